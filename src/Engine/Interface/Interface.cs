@@ -75,11 +75,15 @@ public sealed partial class Interface
     public Vector2 MessagePlace { get; set; } = usualMessagePlace;
     static readonly Vector2 usualMessagePlace = new(0, 24);
 
+    /// <summary>How wide they may be there; 0: as far as the window's edges allow.</summary>
+    public float MessageRoom { get; set; }
+    internal float MessageWidth => Math.Max(200, MessageRoom > 0 ? MessageRoom : Size.X - 2 * Math.Abs(MessagePlace.X) - 48);
+
     /// <summary>Raised when a message has come or gone.</summary>
     internal event Action? MessagesChanged;
     internal void TellMessages() => MessagesChanged?.Invoke();
 
-    public void UseUsualMessagePlace() => MessagePlace = usualMessagePlace;
+    public void UseUsualMessagePlace() => (MessagePlace, MessageRoom) = (usualMessagePlace, 0);
 
     internal void Add(Canvas canvas)
     {

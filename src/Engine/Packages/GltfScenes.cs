@@ -171,8 +171,10 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
                 tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), channel.Path, parts.Count - 1));
             }
         if (movements.Count == 0) return;
-        root.Add(new MovingParts { Movements = [.. movements.Select(item => new Movement(animations[item.Key].Text("name"), [.. item.Value]))], Parts = [.. parts] });
+        root.Add(new MovingParts { Movements = [.. movements.Select(item => Movement(animations[item.Key], item.Value))], Parts = [.. parts] });
     }
+
+    static Movement Movement(JsonElement source, List<PartTrack> tracks) => new(source.Text("name"), [.. tracks]) { NameEN = source.Get("extras").Text("nameEN") };
 
     PartTrack Track(JsonElement sampler, string path, int part)
     {

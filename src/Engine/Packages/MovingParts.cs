@@ -13,6 +13,9 @@ public sealed record PartTrack(int Part, float[] Times)
 /// <summary>A movement by name, such as a door that opens.</summary>
 public sealed record Movement(string Name, PartTrack[] Tracks)
 {
+    /// <summary>In English; empty in packages that have one name only.</summary>
+    public string NameEN { get; init; } = "";
+
     public float Length { get; } = Tracks.Length == 0 ? 0 : Tracks.Max(track => track.Times[^1]);
 }
 

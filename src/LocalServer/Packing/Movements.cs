@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 
 namespace LocalServer.Packing;
@@ -13,9 +14,10 @@ static class Movements
     {
         foreach (var movement in product.Motion.GroupBy(m => m.Name))
             // The program plays a clip named "Kapat" backwards.
-            foreach (var name in (string[])[$"Aç: {movement.Key}", $"Kapat: {movement.Key}"])
+            foreach (var (what, inEnglish) in (ReadOnlySpan<(string, string)>)[("Aç", "Open"), ("Kapat", "Close")])
             {
-                var animation = package.AddAnimation(name);
+                var animation = package.AddAnimation($"{what}: {movement.Key.Tr}");
+                animation.Extras = new JsonObject { ["nameEN"] = $"{inEnglish}: {movement.Key.En}" };
                 foreach (var motion in movement)
                     foreach (var node in nodes.Where(n => n.Name == motion.Node))
                         Add(animation, node, motion, product);

@@ -30,7 +30,7 @@ sealed record Product
     public sealed record Member(string Code, float[] Position, float Yaw);
 
     /// <param name="Axis">"rx", "ry": turns by degrees; "x", "z": slides by metres.</param>
-    public sealed record Movement(string Node, string Axis, float From, float To, string Name);
+    public sealed record Movement(string Node, string Axis, float From, float To, Wording Name);
 }
 
 sealed record Wording(string Tr, string En);

@@ -37,6 +37,28 @@ public sealed partial class CatalogHandler
         if (PointedAt is { } place) Run(AddFitting(node, place));
     }, () => PointedAt is not null);
 
+    /// <summary>The body in the room at which somebody points with a fitting from the library.</summary>
+    /// <param name="inHand">The fitting, where it is shown at the pointer.</param>
+    public static SceneObject? BodyFor(ObjectProperties card, Ray ray, SceneObject? inHand)
+    {
+        if (FittingOf(card) is null) return null;
+        for (var thing = Sight.Meet(World.Current, ray, except: inHand)?.Object; thing is not null; thing = thing.Parent)
+            if (thing.Parent?.Tag == "Scene") return thing.Get<ObjectProperties>() is { Layer: "1" } body && IsForCorner(body.urunSayfaURL) == IsForCorner(card.urunSayfaURL) ? thing : null;
+        return null;
+    }
+
+    static VenmoraTreeNode? FittingOf(ObjectProperties card) => Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode)?.findNode(card.kodu);
+
+    /// <summary>Opens the body and puts the fitting into the compartment at which the user has pointed in the room.</summary>
+    public void PutInto(SceneObject body, ObjectProperties card, Ray ray)
+    {
+        var place = Compartments.MetBy(ray, body);
+        ActivateCatalogCanvas(body);
+        if (targetObject != body || FittingOf(card) is not { } node) return;
+        MakeWay(true);
+        Run(AddFitting(node, place));
+    }
+
     (string Compartment, float Height)? PointedAt => targetObject is { } body && Camera.Main is { } camera ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body) : null;
 
     IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null)

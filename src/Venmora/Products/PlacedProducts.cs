@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.RoomPlan;
 
 namespace Venmora.Products;
 
@@ -9,6 +10,9 @@ public sealed class PlacedProducts : Component
 
     /// <summary>Those of the open designer.</summary>
     public static PlacedProducts? Current => World.Current.Find<PlacedProducts>("SceneObjects");
+
+    /// <summary>Those that stand or hang in a room by themselves, not as parts of others.</summary>
+    public static IEnumerable<SceneObject> In(Appartment room) => room.Object.World!.Tagged(Tag).Where(product => product.Parent == room.Object.Parent);
 
     /// <summary>A product stands in the room for good.</summary>
     public event Action<SceneObject>? Placed;

@@ -34,9 +34,23 @@ public sealed partial class AppBuilder
     // Stored plans come back off by their last binary digits, which must not decide how a half is rounded.
     public static string AreaText(float squareMetres) => Math.Round((decimal)squareMetres, 4).ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 
-    /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is.</summary>
+    float? oldHeight;
+
+    /// <summary>While a plan is drawn in a room that stood, this one can come back.</summary>
+    public bool HasOldRoom => building && Apartment.Corners.Count > 2;
+
+    /// <summary>The room stands again as it did before the plan was opened, with what hung on its walls, and the paper shows it.</summary>
+    public void ReturnToOldRoom()
+    {
+        if (!HasOldRoom) return;
+        if (Apartment.walls3D is null) Apartment.height = oldHeight ?? Apartment.height;
+        UpdateWallsOn3DScene_Basic();
+    }
+
+    /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is; on empty paper the old room is meant.</summary>
     public void EnterRoom()
     {
+        if (Walls.Count == 0) ReturnToOldRoom();
         if (IsPro)
         {
             CreateApp();
@@ -65,7 +79,7 @@ public sealed partial class AppBuilder
     {
         if (building)
         {
-            if (Object.ShownInTree) Refuse("Lütfen oda çizimini tamamlayınız.", "Please complete the room drawing.");
+            if (Object.ShownInTree) Refuse("Lütfen oda çizimini tamamlayınız.", "Please complete the room drawing.", canReturn: HasOldRoom);
             return false;
         }
         switch (Fault)
@@ -95,8 +109,8 @@ public sealed partial class AppBuilder
         Built?.Invoke();
     }
 
-    void Refuse(string turkish, string english) =>
-        Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
+    void Refuse(string turkish, string english, bool canReturn = false) => Object.World!.Interface.Toast(
+        Texts.Of(turkish, english), "warning", error: true, action: canReturn ? Texts.Of("Eski odaya dön", "Back to the old room") : "", act: ReturnToOldRoom, owner: Object);
 
     /// <summary>Takes the room's corners back into the plan.</summary>
     public void EditAppartment()

@@ -85,9 +85,10 @@ public sealed partial class AppBuilder : Component, IUpdate
         TakeTypedLength();
     }
 
-    /// <summary>Begins with empty paper and without a room.</summary>
+    /// <summary>Begins with empty paper and without a room. The old one can come back until another one is built.</summary>
     public void StartNew()
     {
+        if (Apartment.walls3D is [var wall, ..]) oldHeight = wall.LocalScale.Y;
         Object.Shown = true;
         building = true;
         DeleteAllWalls();

@@ -78,6 +78,7 @@ public sealed class PlanPanel : Component, ILateUpdate
         remark.Object.Shown = remark.Content.Length > 0;
         remark.Colour = closed ? Palette.Danger : Palette.Ink2;
         open.Interactable = closed;
+        if (Object.World!.Interface.Focus != height.Object) height.SetQuietly($"{plan.Apartment.height * 100:0.#}");
         count.Content = Texts.Of($"{plan.Walls.Count} duvar", plan.Walls.Count == 1 ? "1 wall" : $"{plan.Walls.Count} walls");
         ListWalls();
     }

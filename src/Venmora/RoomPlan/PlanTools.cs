@@ -48,18 +48,30 @@ public sealed class PlanTools : Component, IUpdate
         draw.Active = plan.building && plan.DrawMode;
         choose.Active = !draw.Active;
         rightAngles.Active = plan.PerpendicularMode;
-        takeBack.Interactable = plan.Walls.Count > 0 || plan.Begun is not null;
+        takeBack.Interactable = plan.Walls.Count > 0 || plan.Begun is not null || plan.HasOldRoom;
+        var icon = takeBack.Object.FirstBelow<Icon>()!;
+        if (icon.Name == "undo" == Returns) return;
+        icon.Name = Returns ? "undo" : "trash";
+        var words = takeBack.Need<SpokenText>();
+        if (Returns) words.Change(-1, "Eski odaya dön", "Back to the old room");
+        else words.Change(-1, "Son duvarı sil", "Delete the last wall");
     }
+
+    /// <summary>There is nothing to take back but the new plan itself.</summary>
+    bool Returns => plan is { HasOldRoom: true, Walls.Count: 0, Begun: null };
 
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.Z) && takeBack.Interactable && plan.currentWall is null && entry.IsUntouched && !Object.World.Interface.IsCovered) DeleteLastWall();
+        if (!input.Control || !input.Pressed(Key.Z) || !takeBack.Interactable || plan.currentWall is not null || Object.World.Interface.IsCovered) return;
+        // Whoever types the sizes of a room has no walls yet.
+        if (Returns ? !input.Typing : entry.IsUntouched) DeleteLastWall();
     }
 
     void DeleteLastWall()
     {
-        if (plan.building) plan.DeleteLastWall();
+        if (Returns) plan.ReturnToOldRoom();
+        else if (plan.building) plan.DeleteLastWall();
         else Object.World!.Interface.Ask(
             Texts.Of("Plan yeniden açılsın mı?", "Open the plan again?"),
             Texts.Of("Son duvar silinir ve oda yeniden kapatılana kadar 3B gösterilemez.", "The last wall is deleted, and there is no room in 3D until the plan is closed again."),
@@ -81,7 +93,8 @@ public sealed class PlanTools : Component, IUpdate
         }
         Object.World!.Interface.Ask(
             Texts.Of("Yeni bir plan çizilsin mi?", "Draw a new plan?"),
-            Texts.Of("Bu plandaki duvarlar ve duvara asılı ürünler silinir.", "The walls of this plan and the products that hang on them will be deleted."),
+            Texts.Of("Bu plandaki duvarlar ve duvara asılı ürünler silinir. Vazgeçerseniz Ctrl+Z onları geri getirir.",
+                "The walls of this plan and the products that hang on them will be deleted. If you change your mind, Ctrl+Z brings them back."),
             Texts.Of("Vazgeç", "Cancel"), Texts.Of("Yeni plan", "New plan"), NewPlan, danger: true);
     }
 }

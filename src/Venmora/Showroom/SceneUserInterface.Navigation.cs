@@ -47,6 +47,7 @@ public sealed partial class SceneUserInterface
     public void OpenSettingsPanelLandscape()
     {
         ClosePopups();
+        if (!HasRoomForBoth) ClosePanel();
         settings.Object.Shown = true;
     }
 

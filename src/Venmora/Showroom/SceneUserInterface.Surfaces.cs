@@ -46,6 +46,9 @@ public sealed partial class SceneUserInterface
     /// <summary>The panel lies over the room and has to be closed before anything else is touched.</summary>
     internal bool IsCovered => LeftPanelOpened && IsTall;
 
+    /// <summary>The settings of the view fit beside the panel, or above it.</summary>
+    bool HasRoomForBoth => IsTall || Object.World!.Interface.Size.X >= SurfacePanel.Width + ViewSettings.Width + 3 * SurfacePanel.Margin;
+
     bool IsTall => Object.World!.Interface.Shape == WindowShape.Tall;
 
     internal void Join(MaterialChangerScript surface)
@@ -80,6 +83,7 @@ public sealed partial class SceneUserInterface
     {
         if (IsCovered) return;
         Things.Close();
+        if (!HasRoomForBoth) CloseSettingsPanelLandscape();
         var ui = Object.World!.Interface;
         if (ui.ShowsFocus) (focusBefore, ui.Focus) = (ui.Focus, null);
         activeMaterialChanger = surface.Object;

@@ -7,6 +7,8 @@ namespace Venmora.Showroom;
 /// <summary>"SettingsPanelLandscape": how the room is shown.</summary>
 public sealed class ViewSettings : Component
 {
+    public const float Width = 340;
+
     readonly Text exposureText, blendText;
     readonly Toggle bloom, fps;
     readonly SceneObject quality = new("quality", new Column { Align = Align.Stretch });
@@ -33,7 +35,7 @@ public sealed class ViewSettings : Component
         Frames.Children[0].Add(new FPSDisplay());
         new SceneObject("SettingsPanelLandscape", this, Settings, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true }, new Column { Padding = new Insets(20, 12, 20, 20), Spacing = 12 }, new ClosesOnEscape { Close = close })
         {
-            Rect = { Width = 340 },
+            Rect = { Width = Width },
             Children =
             {
                 new SceneObject("Head", new Row())

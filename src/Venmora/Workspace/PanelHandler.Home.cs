@@ -32,7 +32,16 @@ public sealed partial class PanelHandler
         TaskListButton.Shown = QRProjectButton.Shown = SignedIn && !session.User && !session.SkipScene;
         (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
+        // The server makes rooms and copies.
+        NewRoomButton.Shown = IsOnServer && Reachability.IsReachable;
+        ProjectHead.SaveAs.Shown = NewRoomButton.Shown && !session.User;
+        NewDesignButton.Shown = MayDesign;
     }
+
+    static bool IsOnServer => Repository.Current.SelectedProject is { Id: > 0 };
+
+    /// <summary>The server also makes the designs of projects that it knows.</summary>
+    static bool MayDesign => !IsOnServer || Reachability.IsReachable;
 
     public void OpenVNHomePanel()
     {

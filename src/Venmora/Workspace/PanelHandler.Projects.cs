@@ -15,8 +15,8 @@ public sealed partial class PanelHandler
     public Notice RoomNotice { get; set; } = null!;
     public Notice DesignNotice { get; set; } = null!;
 
-    /// <summary>The server makes rooms, so there is none for projects that it does not know.</summary>
     public SceneObject NewRoomButton { get; set; } = null!;
+    public SceneObject NewDesignButton { get; set; } = null!;
 
     /// <summary>The project was chosen among everybody's, and the way back leads there.</summary>
     bool chosenFromAll;
@@ -63,7 +63,6 @@ public sealed partial class PanelHandler
         NoteWayBack(staysInProject: Repository.Current.BackToProject);
         ClosePages();
         ProjectHead.Show(Repository.Current.SelectedProject!, chosenFromAll);
-        NewRoomButton.Shown = Repository.Current.SelectedProject!.Id > 0;
         RoomCards.Clear();
         RoomNotice.Close();
         OpenRoomsPanel();
@@ -127,7 +126,7 @@ public sealed partial class PanelHandler
         }
         CloseRoomDesignPanel();
         RoomNotice.Say("plan", Texts.Of("Henüz oda yok", "No rooms yet"), Texts.Of("Tasarıma başlamak için bir oda ekleyin.", "Add a room to begin designing."),
-            Engine.Ui.Button("Add", Texts.Of("Oda ekle", "Add a room"), ButtonKind.Primary, "plus", OpenRoomCreatePanel));
+            Reachability.IsReachable ? Engine.Ui.Button("Add", Texts.Of("Oda ekle", "Add a room"), ButtonKind.Primary, "plus", OpenRoomCreatePanel) : null);
     }
 
     /// <summary>Shows a room's designs. A customer goes on with the first one at once.</summary>
@@ -154,7 +153,7 @@ public sealed partial class PanelHandler
         if (room.RoomDesigns is { Count: > 0 }) DesignNotice.Close();
         else DesignNotice.Say("palette", Texts.Of("Bu odada henüz tasarım yok", "This room has no design yet"),
             Texts.Of("Yeni bir tasarımla odaya geçin.", "Go into the room with a new one."),
-            Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate));
+            MayDesign ? Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate) : null);
     }
 
     public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) => EnterDesigner(Repository.Current.SelectedProject!, room, design, Repository.Current.localProject);

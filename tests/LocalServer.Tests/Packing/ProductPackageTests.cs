@@ -148,6 +148,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
         var open = Assert.Single(package.Model.LogicalAnimations, a => a.Name.StartsWith("Aç: ") && a.FindChannels(package.Node("cekmece_1")).Any());
         var close = Assert.Single(package.Model.LogicalAnimations, a => a.Name == open.Name.Replace("Aç", "Kapat"));
         var drawer = package.Node("cekmece_1");
+        Assert.Equal(("Open: Drawer 1", "Close: Drawer 1"), ((string?)open.Extras?["nameEN"], (string?)close.Extras?["nameEN"]));
 
         Assert.Equal(drawer.LocalTransform.Translation, drawer.GetLocalTransform(open, 0).Translation);
         Assert.True(drawer.GetLocalTransform(open, open.Duration).Translation.Z > drawer.LocalTransform.Translation.Z + .2f);

@@ -122,12 +122,13 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(2);
         string Top() => scene.Page.Object.All<LibraryCard>().First(card => visitor.Ui.PlaceOf(card.Object).Corner.Y + visitor.Ui.PlaceOf(card.Object).Size.Y > visitor.Ui.PlaceOf(view.Object).Corner.Y).Title;
         var (top, found) = (Top(), scene.Page.Finder.Found.Count);
-        foreach (var size in (Vector2[])[new(900, 1440), new(1024, 640)])
+        foreach (var size in (Vector2[])[new(900, 1440), new(1024, 640), new(520, 900)])
         {
             visitor.World.WindowSize = size;
             visitor.Frames(4);
             Assert.Contains(top, scene.Page.Object.All<LibraryCard>().Where(card => Math.Abs(visitor.Ui.PlaceOf(card.Object).Corner.Y - visitor.Ui.PlaceOf(view.Object).Corner.Y) < 400).Select(card => card.Title));
             Assert.Equal(("a", found), (scene.Page.Finder.Words, scene.Page.Finder.Found.Count));
+            visitor.ReadsWhole("CategoryNameText", "Header");
         }
     }
 

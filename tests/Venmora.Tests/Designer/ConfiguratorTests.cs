@@ -108,6 +108,22 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Null(Chosen());
     }
 
+    [Theory]
+    [InlineData("sol")]
+    [InlineData("sag")]
+    public void A_fitting_from_the_rooms_library_goes_into_the_compartment_under_the_pointer(string compartment)
+    {
+        using var seller = new Seller(demo);
+        var (user, wardrobe) = (seller.Room, seller.Place(Article.Wardrobe200));
+        user.Touch.DeselectObject();
+        var seen = Camera.Main!.WorldToScreen(wardrobe.PointToWorld(wardrobe.Child(compartment)!.Need<BoxCollider>().Centre));
+        user.Do(InputKind.Move, new(seen.X, seen.Y));
+        user.Gui.Placing.Drop(user.Card(Article.TrouserRack));
+        seller.Visitor.Until(() => Fittings.Of(wardrobe).Any());
+        Assert.Equal(wardrobe, CatalogHandler.instance!.targetObject);
+        seller.Visitor.Until(() => Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider == compartment);
+    }
+
     [Fact]
     public void A_wardrobe_is_configured_and_its_price_counts_along()
     {

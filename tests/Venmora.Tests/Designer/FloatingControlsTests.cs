@@ -14,7 +14,7 @@ namespace Venmora.Tests.Designer;
 /// <summary>Whatever is open over the plan, the room, the photo and the configurator's stage: every control there can be pressed.</summary>
 public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static readonly Vector2[] sizes = [new(1024, 640), new(1440, 900), new(800, 1200)];
+    static readonly Vector2[] sizes = [new(640, 480), new(700, 520), new(520, 900), new(1024, 640), new(1440, 900), new(800, 1200)];
 
     readonly List<string> covered = [];
 
@@ -30,12 +30,25 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
             {
                 user.World.WindowSize = size;
                 user.Visitor.Frames(4);
-                var floating = user.World.All<Floating>().Where(view => view.Object.ShownInTree).ToArray();
-                Assert.NotEmpty(floating);
-                foreach (var control in floating.SelectMany(view => view.Object.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null).ToArray())
+                var screens = user.World.All<Floating>().Where(view => view.Object.ShownInTree).Select(view => view.Object.Parent!).Distinct().ToArray();
+                Assert.NotEmpty(screens);
+                foreach (var control in screens.SelectMany(screen => screen.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null && !CanBeScrolled(ui, item)).ToArray())
                     if (Cover(ui, control, size) is { } cover) covered.Add($"{mode}, {size.X}×{size.Y} {language}: {control.Path} under {cover}");
             }
         }
+    }
+
+    /// <summary>What is partly out of sight in a list comes into view by itself or by the wheel.</summary>
+    static bool CanBeScrolled(Interface ui, SceneObject control)
+    {
+        var (corner, size) = ui.PlaceOf(control);
+        for (var item = control.Parent; item is not null; item = item.Parent)
+        {
+            if (item.Get<ScrollView>() is null) continue;
+            var (from, room) = ui.PlaceOf(item);
+            if (corner.X < from.X || corner.Y < from.Y || corner.X + size.X > from.X + room.X || corner.Y + size.Y > from.Y + room.Y) return true;
+        }
+        return false;
     }
 
     /// <summary>What lies over the control's middle or near one of its corners.</summary>
@@ -55,6 +68,36 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     }
 
     void Check() => Assert.True(covered.Count == 0, string.Join("\n", covered));
+
+    [Fact]
+    public void Names_and_states_keep_their_room_in_the_upper_bar()
+    {
+        using var user = new Furnisher(demo);
+        var (ui, bar) = (user.World.Interface, user.World.All<TopBar>().Single());
+        user.Session.Saved = new SaveState(SavePlace.Backend, DateTime.Now);
+        user.Touch.Select(user.Place(Article.Armchair, 1.5f, 0));
+        foreach (var language in (string[])["AR", "EN", "TR"])
+        {
+            Translation.Choose(language);
+            user.Visitor.Frames(2);
+            bar.Name("Demirtaş Evi", "Salon", "Pencere önünde yemek masası");
+            foreach (var size in sizes.Append(new(860, 560)))
+            {
+                user.World.WindowSize = size;
+                user.Visitor.Frames(4);
+                var parts = bar.Object.Child("Design")!.Children.Where(part => part.Shown).Append(bar.Switch).Select(part => (part.Name, Place: ui.PlaceOf(part))).OrderBy(part => part.Place.Corner.X).ToArray();
+                foreach (var (left, right) in parts.Zip(parts.Skip(1)))
+                    if (left.Place.Corner.X + left.Place.Size.X > right.Place.Corner.X) covered.Add($"{size.X}×{size.Y} {language}: {left.Name} meets {right.Name}");
+                if (parts.Single(part => part.Name == "DesignName").Place.Size.X is < 60 and var width) covered.Add($"{size.X}×{size.Y} {language}: {width} for the name");
+            }
+        }
+        Check();
+        user.World.WindowSize = new(520, 900);
+        user.Visitor.Frames(4);
+        ui.Click(bar.Object.Tree().Single(item => item.Name == "MoreTools"));
+        user.Visitor.Click("Ayarlar");
+        Assert.Equal("SettingsPanel", user.Gui.Bench.Drawer.Content?.Name);
+    }
 
     [Fact]
     public void Over_the_plan()

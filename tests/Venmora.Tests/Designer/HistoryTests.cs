@@ -222,6 +222,59 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(paper, user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials[0]);
     }
 
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("switch")]
+    [InlineData("way out")]
+    public void Whoever_thinks_better_of_a_new_plan_has_the_old_room_as_it_was(string way)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        user.Place(Article.Sofa, 0, 1);
+        user.Place(Article.DoubleWindow, 0, 0);
+        user.Touch.DeselectObject();
+        Surfaces.Paint(user.Room.GetWallByIndex(2), Colour.Hex(0x0780FF));
+        user.Visitor.Frames(2);
+        var (seen, steps) = (SavedRoomTests.Seen(user), user.Gui.Bench.History.Done.Count());
+        user.World.All<TopBar>().Single().ToPlan.On = true;
+        user.Visitor.Frames(2);
+        user.Gui.Templates.BackToRoomCreate();
+        user.Gui.Room.height = 3.5f;
+        user.Visitor.Frames(20);
+        if (way == "switch") user.World.All<TopBar>().Single().ToRoom.On = true;
+        else if (way == "way out") user.Gui.Saving.Save(close: true);
+        else
+        {
+            user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+            user.Visitor.Press(Key.Z);
+        }
+        user.Visitor.Frames(20);
+        Assert.True(user.Gui.Bench.Plan is { building: false, Walls.Count: 4 });
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+        Assert.Equal(steps, user.Gui.Bench.History.Done.Count());
+    }
+
+    [Fact]
+    public void A_hand_brings_a_wall_back_to_where_it_stood_and_lets_it_go()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        Vector3[] stood = [.. user.Room.Corners];
+        user.Gui.WallMoving.Toggle();
+        user.Visitor.Frames(2);
+        var grip = user.OnScreen(0, 2.2f, 2);
+        user.Do(InputKind.Press, grip);
+        user.Do(InputKind.Move, grip + new Vector2(0, -60));
+        Assert.NotEqual(stood, user.Room.Corners);
+        user.Do(InputKind.Move, grip + new Vector2(2, 3));
+        Assert.Equal(stood, user.Room.Corners);
+        user.Do(InputKind.Release, grip + new Vector2(2, 3));
+        // In a slow frame the pointer is elsewhere and pressed at once.
+        var floor = user.OnScreen(0, 0, 0);
+        user.World.Input.Add(new InputEvent(InputKind.Move) { Position = floor });
+        user.Do(InputKind.Press, floor);
+        user.Do(InputKind.Move, floor + new Vector2(0, -60));
+        Assert.Equal(stood, user.Room.Corners);
+    }
+
     [Fact]
     public void Several_plans_are_taken_back_wherever_on_the_paper_they_were_drawn()
     {

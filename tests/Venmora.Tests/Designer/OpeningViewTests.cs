@@ -130,6 +130,11 @@ public sealed class OpeningViewTests : IDisposable
         designer.Gui.Bench.Orbit.Arrive();
         designer.Frames(2);
         Assert.True(Camera.Main!.Object.Position.Z > wardrobe.Need<BoxCollider>().Bounds.Max.Z);
+        // Whoever wants to see all of the room sees it from the other side.
+        designer.Gui.Views.ShowWhole();
+        designer.Gui.Bench.Orbit.Arrive();
+        designer.Frames(2);
+        Assert.True(Camera.Main.Object.Position.Z > wardrobe.Position.Z);
     }
 
     /// <summary>Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.</summary>

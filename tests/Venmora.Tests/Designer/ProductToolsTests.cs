@@ -370,6 +370,20 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void From_above_a_window_goes_along_its_wall_where_the_arrow_points()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        window.Move(new Ray(user.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.UnitX));
+        user.Touch.Select(window.Object);
+        user.Gui.Views.ShowFromAbove();
+        user.Gui.Bench.Orbit.Arrive();
+        var stood = window.Object.LocalPosition;
+        user.Gui.Steps.Step(0, 0.5f);
+        Assert.True(Vector3.Distance(stood + new Vector3(0, 0, 0.5f), window.Object.LocalPosition) < 1e-3f);
+    }
+
+    [Fact]
     public void All_doors_of_the_library_open_and_close()
     {
         using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(7, 0, 0), new(7, 0, 7), new(0, 0, 7)]);

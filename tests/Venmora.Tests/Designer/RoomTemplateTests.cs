@@ -113,6 +113,7 @@ public sealed class RoomTemplateTests : IDisposable
         Assert.True(basic.Modes.DesignMode && !basic.Templates.RectengularPanel.Shown);
         basic.Modes._2DButton.On = true;
         basic.Plan.StartNew();
+        basic.Drag(0, 0, 200, 0);
         basic.Modes._3DButton.On = true;
         Assert.Equal((false, true, "Please complete the room drawing."), (basic.Modes.DesignMode, basic.Modes._2DButton.On, basic.Message));
     }

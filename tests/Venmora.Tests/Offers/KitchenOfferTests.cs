@@ -1,3 +1,5 @@
+using System.Net;
+using System.Text;
 using Engine;
 using UglyToad.PdfPig;
 using Venmora.Backend;
@@ -141,6 +143,69 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         (dearer.Price, dearer.SalesPrice, dearer.ObjectText) = (158, 0, null);
         TickAgain();
         visitor.Until(() => visitor.Words.Any(word => word.StartsWith("Toplam ", StringComparison.Ordinal) && word.EndsWith(" TRY + 158,00", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void One_sum_stands_in_the_room_its_offer_the_mails_the_document_and_the_overview()
+    {
+        const string project = "Bebek Daire 4";
+        using var visitor = new Visitor(demo);
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        OpenKitchen(visitor, project);
+        var offer = OfferSystem.instance!;
+        var prices = visitor.World.Tagged(PlacedProducts.Tag).Where(item => item.Need<ObjectProperties>().teklifeDahilEdilecekMi).SelectMany(ProductPrice.InCurrencies).ToLookup(one => one.Currency, one => one.Price.Amount);
+        string[] currencies = [.. prices.Select(same => same.Key)];
+        Assert.Equal(["EUR", "TRY"], currencies.Order());
+        string Sum(Func<string, decimal> paid) => string.Join(" + ", currencies.Select(code => Numbers.Amount(paid(code), code)));
+        decimal Offered(string code)
+        {
+            offer.ShowCurrency(code);
+            Assert.Equal(Numbers.Amount(offer.discountedSalePrice, code), visitor.Find<Text>("DiscountedPriceText").Content);
+            return offer.discountedSalePrice;
+        }
+        var room = Sum(code => prices[code].Sum());
+        visitor.Click("Teklif");
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal(room, Sum(Offered));
+
+        offer.ShowCurrency("EUR");
+        offer.ChangeObjectPrice(offer.Lines.First(), "277,77");
+        offer.TakeDiscount("3,5");
+        offer.ShowCurrency("TRY");
+        offer.ChangeObjectDiscount(offer.Lines.First(), "33,33");
+        offer.ChangeObjectPrice(offer.Lines.Last(), "1.234,56");
+        offer.SetDiscountType(percent: false);
+        Assert.Null(offer.TakeDiscount("987,65"));
+        var agreed = Sum(Offered);
+        Assert.NotEqual(room, agreed);
+        Assert.Contains($"Toplam Fiyat : {agreed}<", Mailed("Özet yaz…"));
+        foreach (var code in currencies)
+        {
+            var paid = Numbers.Amount(Offered(code), code);
+            Assert.Contains($"Toplam Fiyat : {paid}<", Mailed("İleti yaz…"));
+            Save(visitor, offer);
+            offer.SendProposalMail();
+            visitor.Until(() => visitor.Sees("Teklif gönderildi"));
+            Assert.Equal(paid, Amounts(Fetch($"/outbox/{demo.Server.Outbox[^1].Id}/files/0"))[^1]);
+        }
+        offer.CloseOfferPanel();
+
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains(project));
+        visitor.Click(project);
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        visitor.World.All<RoomCard>().First().Selector.IsCardSelected = true;
+        visitor.Until(() => visitor.Words.Contains("Toplam " + room));
+
+        string Mailed(string way)
+        {
+            var before = demo.Server.Outbox.Count;
+            visitor.Click("E-posta gönder");
+            visitor.Click(way);
+            visitor.Click("Gönder");
+            visitor.Until(() => demo.Server.Outbox.Count > before);
+            return WebUtility.HtmlDecode(Encoding.UTF8.GetString(Fetch($"/outbox/{demo.Server.Outbox[^1].Id}/body")));
+        }
     }
 
     [Fact]

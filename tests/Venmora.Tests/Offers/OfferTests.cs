@@ -486,6 +486,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_customer_reads_his_offer()
     {
         using var visitor = Enter(asCustomer: true);
+        Assert.False(visitor.Find<Button>("SendMailButton").Interactable);
         Search(visitor, "kanepe", "Üçlü kanepe");
         Assert.False(visitor.Sees("Teklifi kaydet"));
         Assert.Equal("48.900,00", visitor.Find<Text>("OfferPriceText").Content);

@@ -28,7 +28,8 @@ public sealed partial class ArabicListTests
             .Concat(named.Where(name => !whole.Contains(name)).Select(name => $"{name} (demo)")).Distinct().ToArray();
         Assert.True(missing.Length == 0, $"Without Arabic:\n{string.Join('\n', missing)}");
 
-        var said = written.Select(text => text.Text).Concat(named).ToHashSet();
+        // Packages say what a part does.
+        var said = written.Select(text => text.Text).Concat(named).Concat(["Open: Door", "Close: Door"]).ToHashSet();
         var unused = lines.Select(line => line[0]).Where(line => !said.Contains(line) && !patterns.Any(pattern => pattern.Line == line && said.Any(pattern.Pattern.IsMatch))).ToArray();
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
@@ -49,7 +50,7 @@ public sealed partial class ArabicListTests
             if ((string?)product["SalesType"] is { } unit && Unit().IsMatch(unit)) yield return unit;
         foreach (var calls in (string[])["Sales/TaskCalls.cs", "Common/CommonCalls.cs"])
             foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", calls)))) yield return choice.Groups[1].Value;
-        foreach (var movement in Read("..", "..", "products.json").SelectTokens("$..motion[*].name")) yield return MovementNames.InEnglish((string)movement!);
+        foreach (var part in Read("..", "..", "products.json").SelectTokens("$..motion[*].name.en")) yield return (string)part!;
         // The language packs have the countries that the backend names in Turkish.
         var packs = File.ReadAllLines(Path.Combine(content, "server", "sources", "words.txt"));
         foreach (var country in JToken.Parse(File.ReadAllText(Path.Combine(sources, "LocalServer", "Common", "places.json")))["Countries"]!)

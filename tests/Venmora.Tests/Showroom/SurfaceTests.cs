@@ -129,6 +129,11 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
                     Assert.True(name == other || corner.X >= from.X + reach.X || from.X >= corner.X + extent.X || corner.Y >= from.Y + reach.Y || from.Y >= corner.Y + extent.Y, $"{name} and {other} meet in {size}");
             }
         }
+        // There one panel takes the other one's place.
+        inside.Showroom.OpenSettingsPanelLandscape();
+        Assert.Null(inside.World.Find("MaterialLeftPanel"));
+        inside.Touch("zemin");
+        Assert.True(inside.Panel.Object.ShownInTree && inside.World.Find("SettingsPanelLandscape") is null);
     }
 
     [Fact]

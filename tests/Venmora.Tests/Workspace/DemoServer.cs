@@ -14,6 +14,9 @@ public sealed class DemoServer : IDisposable
 
     public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = packages.Value });
 
+    /// <param name="content">Another catalogue.</param>
+    internal DemoServer(string content) => Server = Server.Start(new ServerOptions { DataFolder = folder, ContentFolder = content });
+
     public Server Server { get; }
 
     public void Dispose()

@@ -656,6 +656,21 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_only_the_server_can_make_is_offered_while_there_is_a_connection()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.Sees("Yeni tasarım"));
+        string[] made = ["Oda", "Yeni tasarım", "Farklı kaydet"];
+        Assert.Equal(made.Length, visitor.Words.Intersect(made).Count());
+        Reachability.Offline = true;
+        visitor.Frames(2);
+        Assert.Empty(visitor.Words.Intersect(made));
+        Assert.Contains("Mutfak", visitor.Words);
+    }
+
+    [Fact]
     public void A_project_that_cannot_be_opened_leaves_the_user_where_he_was()
     {
         using var visitor = Enter();

@@ -12,11 +12,11 @@ public interface IMarks
 /// <summary>
 /// Bars and tools that float over a view, none of them on another one. Those that hold on to an edge come first. The lower bar takes the room
 /// between them, or a row of its own above them. What follows something in the view gets the nearest free place, the topmost child first.
-/// Messages stand above the lower bar, and what follows gives way to them too.
+/// What finds none breaks into lines where it can. Messages stand above the lower bar, and what follows gives way to them too.
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
-    const float Gap = 8, Edge = 12, MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280, LeastLowerBar = 200, UsualHeight = 48;
+    const float Gap = 8, Edge = 12, MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280, LeastLowerBar = 200, UsualHeight = 48, FarAway = 80;
 
     sealed class Follower(SceneObject item)
     {
@@ -24,12 +24,16 @@ public sealed class Floating : Component, IArranges
         public List<Vector2> Wishes { get; } = [];
         public bool Seen { get; set; }
         public bool OverMarks { get; init; }
+
+        /// <summary>How wide it was when its wishes were made.</summary>
+        public float Width { get; set; }
     }
 
     readonly List<Follower> followers = [];
     readonly List<Box> taken = [], marks = [];
     readonly List<float> across = [], down = [];
     Vector2 messages;
+    float room;
     Insets covered;
 
     /// <summary>It gives way to its neighbours.</summary>
@@ -59,8 +63,8 @@ public sealed class Floating : Component, IArranges
         var follower = followers.Find(other => other.Item == item);
         if (follower is null) followers.Add(follower = new Follower(item) { OverMarks = overMarks });
         var seen = item.Rect.Opacity > 0;
-        if (follower.Seen == seen && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
-        follower.Seen = seen;
+        if (follower.Seen == seen && follower.Width == item.Rect.Size.X && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
+        (follower.Seen, follower.Width) = (seen, item.Rect.Size.X);
         follower.Wishes.Clear();
         follower.Wishes.AddRange(wishes);
         Object.Rect.ContentsMoved();
@@ -69,7 +73,7 @@ public sealed class Floating : Component, IArranges
     protected override void OnEnabled()
     {
         Object.World!.Interface.MessagesChanged += Object.Rect.ContentsMoved;
-        Object.World.Interface.MessagePlace = messages;
+        (Object.World.Interface.MessagePlace, Object.World.Interface.MessageRoom) = (messages, room);
     }
 
     protected override void OnDisabled()
@@ -98,7 +102,7 @@ public sealed class Floating : Component, IArranges
                 continue;
             }
             var wished = rect.ByAnchors(size);
-            var place = Nearest(wished, Box.Of(Vector2.Zero, size), withMarks: false) ?? wished;
+            var place = NearestInLines(rect, wished, rect.Pivot with { Y = 1 - rect.Pivot.Y }, Box.Of(Vector2.Zero, size));
             rect.PlaceAt(place, size, mirrored);
             taken.Add(place);
             if (rect.AnchorMin.Y == 0 && place.Right > middle - MessageReach && place.Left < middle + MessageReach) top = Math.Min(top, place.Top);
@@ -169,13 +173,52 @@ public sealed class Floating : Component, IArranges
         var own = new Vector2(rect.Width ?? rect.WantedWidth(), 0);
         own.Y = rect.Height ?? rect.WantedHeight(own.X);
         var bounds = new Box(covered.Left + Edge, covered.Top + Edge, size.X - covered.Right - Edge, size.Y - covered.Bottom - Edge);
-        Box Wish(int i) => Box.Of(follower.Wishes[i] is var wish && mirrored ? wish with { X = size.X - wish.X - own.X } : wish, own);
+        // Who has made the wishes knew how wide it was then.
+        var known = rect.Width ?? follower.Width;
+        Box Wish(int i) => Box.Of(follower.Wishes[i] is var wish && mirrored ? wish with { X = size.X - wish.X - known } : wish, own).Moved((known - own.X) / 2, 0);
         Box? place = null;
         for (var i = 0; i < follower.Wishes.Count && place is null; i++)
             if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, !follower.OverMarks)) place = wish;
-        place ??= Nearest(Wish(0), bounds, !follower.OverMarks) ?? Nearest(Wish(0), bounds, withMarks: false) ?? Inside(Wish(0), bounds);
+        place ??= Nearest(Wish(0), bounds, !follower.OverMarks) ?? NearestInLines(rect, Wish(0), new Vector2(0.5f, 0), bounds);
         rect.PlaceAt(place.Value, size, mirrored);
         if (follower.Item.Shown && rect.Opacity > 0) taken.Add(place.Value);
+    }
+
+    /// <summary>The free place nearest to the wished one, in more lines where fewer have none or only one far away.</summary>
+    /// <param name="fixedPoint">What of it stays where it is when its size changes, in shares of the size from its upper left corner.</param>
+    Box NearestInLines(LayoutRect rect, Box wish, Vector2 fixedPoint, Box bounds)
+    {
+        var whole = new Vector2(wish.Right - wish.Left, wish.Bottom - wish.Top);
+        Box? nearest = null, covering = null;
+        var least = float.MaxValue;
+        for (Vector2? lines = whole; lines is { } own && least > FarAway; lines = WithMoreLines(rect, own))
+        {
+            var wished = Box.Of(new Vector2(wish.Left, wish.Top) + (whole - own) * fixedPoint, own);
+            if (Nearest(wished, bounds, withMarks: false) is not { } free)
+            {
+                if (Inside(wished, bounds) is var inside && inside.Within(bounds) == inside) covering ??= inside;
+                continue;
+            }
+            var far = Vector2.Distance(new(free.Left, free.Top), Inside(wished, bounds) is var start ? new(start.Left, start.Top) : default);
+            if (far < least) (nearest, least) = (free, far);
+        }
+        return nearest ?? covering ?? Inside(wish, bounds);
+    }
+
+    /// <summary>How large it is with another line, as narrow as that allows; nothing where it does not break into lines.</summary>
+    static Vector2? WithMoreLines(LayoutRect rect, Vector2 own)
+    {
+        const float step = 2, least = 60;
+        if (rect.Width is not null || rect.Height is not null) return null;
+        Vector2? found = null;
+        for (var width = own.X - step; width >= least; width -= step)
+        {
+            var height = rect.WantedHeight(width);
+            if (height <= own.Y) continue;
+            if (found is { Y: var lines } && height > lines) break;
+            found = new Vector2(width, height);
+        }
+        return found;
     }
 
     static Box Inside(Box wish, Box bounds) => wish.Moved(
@@ -196,11 +239,12 @@ public sealed class Floating : Component, IArranges
     Box? Nearest(Box wish, Box bounds, bool withMarks)
     {
         var start = Inside(wish, bounds);
+        if (start.Right > bounds.Right || start.Bottom > bounds.Bottom) return null;
         if (IsFree(start, withMarks)) return start;
         across.Clear();
         down.Clear();
-        across.Add(start.Left);
-        down.Add(start.Top);
+        across.AddRange([start.Left, bounds.Left, bounds.Right - (start.Right - start.Left)]);
+        down.AddRange([start.Top, bounds.Top, bounds.Bottom - (start.Bottom - start.Top)]);
         AddEdges(taken);
         if (withMarks) AddEdges(marks);
         Box? best = null;
@@ -231,14 +275,25 @@ public sealed class Floating : Component, IArranges
     {
         var ui = Object.World!.Interface;
         var (corner, _) = ui.PlaceOf(Object);
-        var aside = corner.X + (covered.Left - covered.Right) / (mirrored ? -2 : 2) + (size.X - ui.Size.X) / 2;
-        messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + Math.Max(Math.Max(high, covered.Bottom) + MessageGap, LeastMessageHeight));
+        var up = Math.Max(Math.Max(high, covered.Bottom) + MessageGap, LeastMessageHeight);
+        var (left, right) = (covered.Left + Edge, size.X - covered.Right - Edge);
+        var middle = (left + right) / 2;
+        foreach (var other in taken)
+            if (other.Bottom <= size.Y - up - UsualHeight || other.Top >= size.Y - up) continue;
+            else if (other.Left + other.Right < 2 * middle) left = Math.Max(left, other.Right + Gap);
+            else right = Math.Min(right, other.Left - Gap);
+        // Where there is room enough they stay in the middle.
+        if (Math.Min(middle - left, right - middle) < MessageReach) middle = (left + right) / 2;
+        room = 2 * Math.Min(middle - left, right - middle);
+        var aside = corner.X + (size.X - ui.Size.X) / 2 + (middle - size.X / 2) * (mirrored ? -1 : 1);
+        messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + up);
         if (!Object.ShownInTree) return;
-        ui.MessagePlace = messages;
+        (ui.MessagePlace, ui.MessageRoom) = (messages, room);
         foreach (var toast in ui.Overlay.Children)
         {
             if (toast.Name != "Toast") continue;
-            var own = new Vector2(Math.Min(toast.Rect.WantedWidth(), toast.Rect.MaxWidth ?? float.MaxValue), toast.Rect.Height ?? toast.Rect.Size.Y);
+            var width = Math.Min(toast.Rect.WantedWidth(), ui.MessageWidth);
+            var own = new Vector2(width, toast.Rect.WantedHeight(width));
             taken.Add(Box.Of(new Vector2(ui.Size.X / 2 + messages.X - own.X / 2 - (mirrored ? ui.Size.X - corner.X - size.X : corner.X), ui.Size.Y - messages.Y - own.Y - corner.Y), own));
         }
     }

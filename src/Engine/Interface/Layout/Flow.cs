@@ -9,6 +9,11 @@ namespace Engine;
 /// </summary>
 public sealed class Flow : Group
 {
+    Align align = Align.Start;
+
+    /// <summary>Where children stand that are lower than their line.</summary>
+    public Align Align { get => align; set => Set(ref align, value); }
+
     public override float WantedWidth() => WidthSideBySide();
 
     public override float WantedHeight(float width) => Walk(width, null, false);
@@ -39,17 +44,28 @@ public sealed class Flow : Group
             parts[to - 1].Most = -1;
             from = to;
         }
-        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
-        i = 0;
+        // How high a line is stands at its first child.
+        var first = i = 0;
         foreach (var child in Placed)
         {
-            var part = parts[i++];
-            var high = child.WantedHeight(part.Size);
-            if (place is { } size) child.Place(x, y, part.Size, high, size, mirrored);
+            var high = child.WantedHeight(parts[i].Size);
+            parts[first].Least = i == first ? high : Math.Max(parts[first].Least, high);
+            if (parts[i++].Most < 0) first = i;
+        }
+        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
+        first = i = 0;
+        foreach (var child in Placed)
+        {
+            var part = parts[i];
+            if (i++ == first) lineHeight = part.Least;
+            if (place is { } size)
+            {
+                var high = child.WantedHeight(part.Size);
+                child.Place(x, y + align switch { Align.Centre => (lineHeight - high) / 2, Align.End => lineHeight - high, _ => 0 }, part.Size, high, size, mirrored);
+            }
             x += part.Size + Spacing;
-            lineHeight = Math.Max(lineHeight, high);
             if (part.Most >= 0 || i == count) continue;
-            (x, y, lineHeight) = (Padding.Left, y + lineHeight + Spacing, 0);
+            (x, y, first) = (Padding.Left, y + lineHeight + Spacing, i);
         }
         ArrayPool<Part>.Shared.Return(parts);
         return y + lineHeight + Padding.Bottom;

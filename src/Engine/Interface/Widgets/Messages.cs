@@ -18,7 +18,7 @@ public static class Messages
     {
         var toast = ToastOf(text, icon, error, action, act);
         toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
-        toast.Rect.MaxWidth = Math.Max(200, ui.Size.X - 48);
+        toast.Rect.MaxWidth = ui.MessageWidth;
         foreach (var old in ui.Overlay.Children)
             if (old.Name == "Toast") old.Destroy();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
@@ -32,8 +32,11 @@ public static class Messages
     {
         var toast = new SceneObject("Toast", new Image { Colour = error ? Palette.Danger : Palette.Ink, Radius = 8, Elevation = 2, Catches = true }, new Row { Padding = (16, 0), Spacing = 12 })
         {
-            Rect = { Height = 24 + 20 * (1 + text.Count(letter => letter == '\n')) },
-            Children = { Ui.Icon(icon, 18, error || action.Length > 0 ? Colour.White : bright), Ui.Label("Text", text, colour: Colour.White, lines: text.Contains('\n') ? 0 : 1).Sized(grow: 1) }
+            Children =
+            {
+                Ui.Icon(icon, 18, error || action.Length > 0 ? Colour.White : bright),
+                new SceneObject("Words", new Column { Padding = (0, 12) }) { Rect = { Grow = 1 }, Children = { Ui.Label("Text", text, colour: Colour.White, lines: 0) } }
+            }
         };
         if (action.Length == 0) return toast;
         var button = new Button { Kind = ButtonKind.Bare };
@@ -63,6 +66,7 @@ public static class Messages
             // A bar may have opened where it stands.
             if (Object.World is not { Interface.MessagePlace: var free } || free == Place) return;
             Place = free;
+            Object.Rect.MaxWidth = Object.World.Interface.MessageWidth;
             Object.Get<PanelAnimation>()?.Destroy();
             (Object.Rect.Position, Object.Rect.Opacity) = (free, 1);
         }

@@ -29,7 +29,7 @@ static class QRScanScene
                     Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))
             }
         };
-        panel.Rect.Pin(0.5f, 0.5f);
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }) { Children = { Header.Above("QRPanel", new SceneObject("Page") { Children = { panel } }) } };
+        var page = new SceneObject("Page", new ScrollView()) { Children = { new SceneObject("Content", new Middle { Padding = 24 }) { Children = { panel } } } };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }) { Children = { Header.Above("QRPanel", page) } };
     }
 }

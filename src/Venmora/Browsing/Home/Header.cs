@@ -28,6 +28,9 @@ static class Header
         }
     ];
 
+    /// <summary>In less the way to the studio is an icon.</summary>
+    const float LeastForStudio = 600;
+
     const float High = 72, Low = 64;
 
     static MainScript Main => MainScript.mainScriptInstance!;
@@ -72,7 +75,7 @@ static class Header
         lower.Shown = apart && several;
         top.Child("Places")!.Shown = !apart && several;
         top.Child("Logo/Name")!.Shown = wide;
-        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || apart) })
+        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || apart), ("Studio", frame.Rect.Size.X >= LeastForStudio) })
         {
             top.Child(button + "/Text")!.Shown = named;
             top.Child(button)!.Need<Tooltip>().Enabled = !named;
@@ -127,7 +130,12 @@ static class Header
         });
     }
 
-    static SceneObject Studio() => Ui.Button("Studio", "", icon: "cube", clicked: () => Main.OpenDesignerScene(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio");
+    static SceneObject Studio()
+    {
+        var button = Ui.Button("Studio", "", icon: "cube", clicked: () => Main.OpenDesignerScene(), height: Ui.Large);
+        button.Add(new Tooltip());
+        return button.Says("Tasarım stüdyosu", "Design studio");
+    }
 
     static SceneObject Account()
     {

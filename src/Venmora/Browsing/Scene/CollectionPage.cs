@@ -33,7 +33,7 @@ public sealed class CollectionPage : Component
 
         back = Ui.IconButton("Back", "back", " ", GoBack, Ui.Large).Says("Bir üst sayfa", "One page up");
         var field = Ui.Input("Search", icon: "search", height: Ui.Large).Says("Ad, kod veya tür ara", "Name, code or kind").Keep(out search);
-        (search.RoomAtEnd, field.Rect.Width) = (40, 340);
+        (search.RoomAtEnd, field.Rect.Width, field.Rect.Yields, field.Rect.MinWidth) = (40, 340, true, 200);
         search.Changed += text => Finder.Words = text;
         clearSearch = Ui.IconButton("Clear", "close", " ", ClearSearch).Says("Aramayı temizle", "Clear the search").Hidden();
         clearSearch.Rect.Pin(1, 0.5f, -4);
@@ -44,7 +44,7 @@ public sealed class CollectionPage : Component
         var named = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
         var small = Ui.IconButton("TrySeriesInShowroomSmall", "pin", " ", scene.OpenImgMapSceneList_Serie, Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
         showrooms = new SceneObject("Showrooms", new Row()) { Children = { named, small } }.Hidden();
-        var head = new SceneObject("Head", new Row { Spacing = 12 }) { Rect = { Height = Ui.Large }, Children = { back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(grow: 1), showrooms, field } };
+        var head = Ui.Flow("Head", 12, back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(height: Ui.Large, grow: 1), showrooms, field);
         var tools = new SceneObject("Tools", new Row { Spacing = 16 }) { Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) } };
         var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 }) { Children = { head, tools, list, Notice.Make("Nothing", list, out notice) } };
         page.Add(new AdjustScreen
@@ -53,7 +53,7 @@ public sealed class CollectionPage : Component
             {
                 var side = shape == WindowShape.Wide ? 32 : 24;
                 page.Need<Column>().Padding = new Insets(0, shape == WindowShape.Wide ? 24 : 16, 0, 0);
-                head.Need<Row>().Padding = tools.Need<Row>().Padding = (side, 0);
+                head.Need<Flow>().Padding = tools.Need<Row>().Padding = (side, 0);
                 content.Need<Column>().Padding = new Insets(side, 4, side, 0);
                 field.Rect.Width = shape switch { WindowShape.Wide => 340, WindowShape.Tall => 280, _ => 252 };
                 // A long name of a series needs the room that is left.

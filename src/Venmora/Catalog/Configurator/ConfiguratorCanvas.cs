@@ -8,11 +8,11 @@ namespace Venmora.Catalog;
 /// <summary>"CatalogCanvas": the product on its stage, from left to right followed by its properties and the values of the open one.</summary>
 sealed class ConfiguratorCanvas : Component
 {
-    const float BarHeight = 52, LowBarHeight = 48, RowsWidth = 272, NarrowRowsWidth = 232, NarrowValuesWidth = 248;
+    const float BarHeight = 52, LowBarHeight = 48, RowsWidth = 272, NarrowRowsWidth = 232, NarrowValuesWidth = 248, LeastBeside = 800;
 
     readonly Workbench bench;
     readonly ConfiguratorStage stage;
-    readonly SceneObject top, view, side, rows, values;
+    readonly SceneObject top, view, side, rows, values, line = Ui.Line(upright: true);
     readonly PriceBar price;
     readonly StageCover cover = new(ConfiguratorStage.Ground);
     readonly Text name, code;
@@ -36,12 +36,12 @@ sealed class ConfiguratorCanvas : Component
         view = new SceneObject("Stage", new Floating { LowerBar = tools }) { Children = { cover.Object, lines, tools, zoom, selected } };
         side = new SceneObject("Side", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
-            Children = { new SceneObject("Columns", new Row { Align = Align.Stretch }) { Rect = { Grow = 1 }, Children = { rows, Ui.Line(upright: true), values } }, Ui.Line(), price.Object }
+            Children = { new SceneObject("Columns", new Row { Align = Align.Stretch }) { Rect = { Grow = 1 }, Children = { rows, line, values } }, Ui.Line(), price.Object }
         };
         _ = new SceneObject("CatalogCanvas", new Canvas(), this) { Children = { view, side, top } }.Hidden();
     }
 
-    /// <summary>The values of a property are shown beside the rows.</summary>
+    /// <summary>The values of a property are shown beside the rows; a narrow window has them in their place.</summary>
     public bool ShowsValues
     {
         get => values.Shown;
@@ -82,7 +82,9 @@ sealed class ConfiguratorCanvas : Component
         var ui = world.Interface;
         var (size, wide, tall) = (ui.Size, ui.Shape == WindowShape.Wide, ui.Shape == WindowShape.Tall);
         var bar = wide ? BarHeight : LowBarHeight;
-        var width = tall ? size.X : wide ? MathF.Round(size.X * (ShowsValues ? 0.4f : 0.2f)) : NarrowRowsWidth + (ShowsValues ? NarrowValuesWidth : 0);
+        var one = !tall && size.X < LeastBeside;
+        rows.Shown = line.Shown = !one || !ShowsValues;
+        var width = tall ? size.X : wide ? MathF.Round(size.X * (ShowsValues ? 0.4f : 0.2f)) : (rows.Shown ? NarrowRowsWidth : 0) + (ShowsValues ? NarrowValuesWidth : 0);
         var below = tall ? MathF.Round(size.Y / 2) : 0;
         top.Rect.Height = bar;
         (side.Rect.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);

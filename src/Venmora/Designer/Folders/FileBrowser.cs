@@ -7,7 +7,7 @@ namespace Venmora.Designer;
 /// <summary>Lets the user walk through the device's folders and name the one that keeps projects. Where he has been before stays known.</summary>
 public sealed partial class FileBrowser : Component, IUpdate
 {
-    const float Width = 720, ListHeight = 324;
+    const float Width = 720, ListHeight = 324, LeastListHeight = 120, Around = 316;
 
     SceneObject? dialog, alert;
     SceneObject content = null!, marks = null!, nothing = null!;
@@ -44,10 +44,10 @@ public sealed partial class FileBrowser : Component, IUpdate
         nothing.Rect.Pin(0, 1, 14, -12);
         var frame = new SceneObject("Folders", new Image { Colour = Palette.Surface, Radius = 8, Outline = Palette.Line, Clips = true })
         {
-            Rect = { Height = ListHeight, Grow = 1 }, Children = { new SceneObject("List", new ScrollView()) { Children = { content } }.Keep(out list).Filling(), nothing }
+            Rect = { Height = Math.Clamp(Object.World!.Interface.Size.Y - Around, LeastListHeight, ListHeight), Grow = 1 }, Children = { new SceneObject("List", new ScrollView()) { Children = { content } }.Keep(out list).Filling(), nothing }
         };
         var places = new SceneObject("Places", new Row { Spacing = 12, Align = Align.Stretch }) { Children = { marks, frame } };
-        dialog = Object.World!.Interface.Dialog("FileBrowser", Width, Close,
+        dialog = Object.World.Interface.Dialog("FileBrowser", Width, Close,
             Ui.Label("Title", Texts.Of("Projeler hangi klasörde saklansın?", "Which folder should keep the projects?"), TextStyle.Title),
             Ui.Label("Now", Texts.Of($"Şu anda: {Repository.Current.LocalProjectPath}", $"At present: {Repository.Current.LocalProjectPath}"), TextStyle.Compact, Palette.Ink2), Ui.Gap(4),
             tools, places, Ui.Input("Name", Texts.Of("Yeni klasörün adı; boşsa açık olan klasör", "The name of a new folder; without it the open one"), "folder").Keep(out name), Ui.Gap(4),

@@ -49,7 +49,7 @@ static class DesignerSceneTree
         var history = new HistoryTools(bench);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var screenshots = new DemoScript();
-        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, screenshots.Tool, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
+        var topBar = new TopBar(leaving.Ask, area, designSaving, [history.Object, screenshots.Tool], settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel));
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         catalogue.FirstLoadingPanel = preparing.Object;

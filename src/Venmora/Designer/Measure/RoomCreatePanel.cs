@@ -25,12 +25,13 @@ public sealed class RoomCreatePanel
                 Way("Rectangle", "rectangle", "Dikdörtgen oda", "Rectangular room", rectangle),
                 Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l),
                 Way("Hall", "rectangle", "Oda, 500 × 300 cm", "Room, 500 × 300 cm", hall),
-                Way("T", "t-shape", "T oda, 600 × 400 cm", "T-shaped, 600 × 400 cm", t)
+                Way("T", "t-shape", "T oda, 600 × 400 cm", "T-shaped, 600 × 400 cm", t),
+                Way("Old", "undo", "Eski odaya dön", "Back to the old room", plan.ReturnToOldRoom).Keep(out var old)
             }
         };
         Object = SidePanel.Make("RoomCreatePanel", [new PlanPanel(plan).Object, .. sizes, first]).Hidden();
         // Whoever has begun to draw needs no advice any more.
-        plan.Changed += () => first.Shown &= plan.Walls.Count == 0;
+        plan.Changed += () => (first.Shown, old.Shown) = (first.Shown && plan.Walls.Count == 0, plan.HasOldRoom);
     }
 
     public SceneObject Object { get; }

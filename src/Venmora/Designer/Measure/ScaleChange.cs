@@ -75,10 +75,10 @@ public sealed partial class ScaleChange : Component
         if (Repository.CurrentOrNone is not { isPro: false }) Creation.Object.Shown = Creation.AtFirstPage = true;
     }
 
-    /// <summary>Whoever draws instead has no use for sizes.</summary>
+    /// <summary>Whoever draws instead, or goes back to the old room, has no use for sizes.</summary>
     void GiveWayToDrawing()
     {
-        if (!plan.building || plan.Walls.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
+        if (plan.Walls.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
         RectengularPanel.Shown = LPanel.Shown = false;
         if (!Basic.Shown) Creation.Object.Shown = true;
     }

@@ -45,11 +45,14 @@ public sealed class SizesForm : Component
             mirror.Changed += _ => sketch.Refresh();
             content.Children.Add(turned.Says("Aynala", "Mirror"));
         }
-        content.Children.Add(new SceneObject("Error", error));
-        content.Children.Add(Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room"));
+        // Whatever the window's height, these stay in sight.
+        var end = new SceneObject("End", new Column { Padding = new Insets(20, 8, 20, 20), Spacing = 12 })
+        {
+            Children = { new SceneObject("Error", error), Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room") }
+        };
         _ = new SceneObject(name, this, new Image { Colour = Palette.Surface, Catches = true }, new FirstField { Field = fields[0] }, new ClosesOnEscape { Close = back })
         {
-            Children = { new SceneObject("View", new ScrollView()) { Children = { content } }.Filling() }
+            Children = { new SceneObject("Form", new Column()) { Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, end } }.Filling() }
         };
     }
 

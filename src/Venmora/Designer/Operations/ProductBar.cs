@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 /// <summary>"howToUsePanel", in the lower bar: the selected product's name, its sizes and the steps by which it moves.</summary>
 public sealed class ProductBar : Component, ILateUpdate
 {
-    const float NameWidth = 264;
+    const float NameWidth = 264, TabsWidth = 144, PicturesWidth = 76, Narrow = 800;
 
     readonly Workbench bench;
     readonly TouchControl touch;
@@ -45,7 +45,7 @@ public sealed class ProductBar : Component, ILateUpdate
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
-        Object.Add(new AdjustScreen { Arrange = _ => PlaceHeight() });
+        Object.Add(new AdjustScreen { Arrange = _ => Fit(), BySize = true });
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
         bench.ToolsRested += Open;
@@ -141,7 +141,8 @@ public sealed class ProductBar : Component, ILateUpdate
     SceneObject Tabs()
     {
         var tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
-        tabs.Sized(width: 144, height: Ui.Small);
+        tabs.Sized(width: TabsWidth, height: Ui.Small);
+        Bars.Picture(tabs, "ruler", "move");
         // The bar is low: the chosen part keeps its margin all around.
         tabs.Children[0].Says("Boyut", "Size").Sized(grow: 1, height: Ui.Small - 6);
         tabs.Children[1].Says("Taşı", "Move").Sized(grow: 1, height: Ui.Small - 6);
@@ -162,6 +163,16 @@ public sealed class ProductBar : Component, ILateUpdate
         };
         name.Object.Rect.MaxWidth = 280;
         return head;
+    }
+
+    /// <summary>Beside the library a narrow window has no room for both the product's name and the words of the tabs.</summary>
+    void Fit()
+    {
+        PlaceHeight();
+        var ui = Object.World!.Interface;
+        var narrow = ui.Shape != WindowShape.Tall && ui.Size.X < Narrow;
+        tabs.Rect.Width = narrow ? PicturesWidth : TabsWidth;
+        Bars.ShowParts(tabs, words: !narrow, pictures: narrow);
     }
 
     /// <summary>Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.</summary>

@@ -28,7 +28,7 @@ public sealed class ProductMovements
         {
             // Members of a set may have doors of the same name.
             var before = movements.Take(i).Count(other => other.Name == movement.Name);
-            var name = MovementNames.Shown(movement.Name);
+            var name = Texts.Of(movement.Name, movement.NameEN.Length > 0 ? movement.NameEN : movement.Name);
             return new MenuItem(before == 0 ? name : $"{name} {before + 1}", () => Play(parts, movement));
         });
         if (WithHiddenDoors(product).Any()) items = items.Prepend(new MenuItem(Texts.Of("Kapakları göster", "Show the doors"), () => ShowDoors(product)) { Icon = "eye" });

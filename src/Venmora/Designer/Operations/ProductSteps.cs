@@ -117,7 +117,7 @@ public sealed class ProductSteps
         return true;
     }
 
-    /// <summary>One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up.</summary>
+    /// <summary>One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up where heights can be seen.</summary>
     public void Step(float right, float ahead)
     {
         if (group.Targets is [var part] && Fittings.IsOpen(part))
@@ -125,17 +125,18 @@ public sealed class ProductSteps
             Fittings.Move(part, ahead);
             return;
         }
+        var away = Ahead();
+        var way = away * ahead + new Vector3(away.Z, 0, -away.X) * right;
         if (group.Targets is [var single] && single.Get<OnWall>() is { } item)
         {
             var before = Pose.Of(single);
-            item.Shift(right, ahead);
+            if (!bench.Orbit.isTopView) item.Shift(right, ahead);
+            else if (bench.Room.PlaceOf(item) is { } place) item.Shift(Vector3.Dot(way, place.Wall.Object.Right), 0);
             if (before == Pose.Of(single)) OnWall.SayNoRoom(single.World!);
             else bench.Products.TellMoved(single, before);
             return;
         }
-        var away = Ahead();
-        var way = (away * ahead + new Vector3(away.Z, 0, -away.X) * right) * RoomSpace.Metre;
-        if (!group.Change(thing => Push(thing, way)) && group.Targets.Count > 0) bench.SayNoRoom();
+        if (!group.Change(thing => Push(thing, way * RoomSpace.Metre)) && group.Targets.Count > 0) bench.SayNoRoom();
     }
 
     /// <summary>Moves the product so that a distance from it is as long as that, in metres. Returns why it cannot be.</summary>

@@ -57,8 +57,7 @@ static class NearestPlace
     public static bool TakeAllInside(Workbench bench)
     {
         var room = bench.Room;
-        var outside = room.Object.World!.Tagged(PlacedProducts.Tag)
-            .Where(product => product.Parent == room.Object.Parent && product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
+        var outside = PlacedProducts.In(room).Where(product => product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
         // Nobody is in the way of others while he has no place himself.
         foreach (var product in outside) product.Shown = false;
         var moved = false;
@@ -79,8 +78,7 @@ static class NearestPlace
         var own = room.Walls.Where(wall => Vector3.Dot(wall.Object.Forward, item.Object.Forward) > 0.99f).Select(wall => Nearest(wall, item.Object.Position)).ToArray();
         if (IsForCorner(item.Object))
         {
-            var half = item.Extent.X / 2;
-            var ends = own.Select(place => new WallPlace(place.Wall, item.Object.LocalScale.X < 0 ? place.Wall.Length - half : half, WallPlace.Of(place.Wall, item.Object.Position).Y));
+            var ends = own.Select(place => KitchenRun.InCorner(item.Object, place.Wall) with { Y = WallPlace.Of(place.Wall, item.Object.Position).Y });
             return ends.OrderBy(end => Vector3.Distance(end.Point, item.Object.Position)).Any(end => item.HangExactly(end, clear: true));
         }
         return own.Length > 0 && item.HangAt(room.FreePlace(item, own.MinBy(place => Vector3.Distance(place.Point, item.Object.Position)) with { Y = WallPlace.Of(own[0].Wall, item.Object.Position).Y }, clear: true));

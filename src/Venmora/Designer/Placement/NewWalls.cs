@@ -46,7 +46,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         foreach (var item in hanging) bench.Products.Delete(item.Object);
     })];
 
-    IEnumerable<SceneObject> Furniture => Object.World!.Tagged(PlacedProducts.Tag).Where(product => product.Parent == Room.Object.Parent);
+    IEnumerable<SceneObject> Furniture => PlacedProducts.In(Room);
 
     void Refit()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
@@ -168,6 +169,11 @@ public sealed class ProductPlacing : Component, IUpdate
     {
         var wish = current!;
         inHand ??= Make(wish);
+        if (CatalogHandler.BodyFor(wish.Card, ray, inHand) is { } body)
+        {
+            Mark(body);
+            return true;
+        }
         if (Stand(inHand, ray))
         {
             Mark(Under(inHand));
@@ -279,6 +285,13 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void Place(Wish wish)
     {
+        if (wish.To is { } at && CatalogHandler.BodyFor(wish.Card, at, inHand) is { } body)
+        {
+            TakeAway();
+            EndMode();
+            CatalogHandler.instance!.PutInto(body, wish.Card, at);
+            return;
+        }
         var world = Object.World!;
         var joins = wish.To is null && run.GoesOn(wish.Card);
         Mark(null);

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -14,15 +13,18 @@ sealed class WallCompany
 
     readonly List<(SceneObject Product, Pose Stood, bool Crowded)> members;
     readonly int own;
+    Borne[] load = [];
 
     /// <param name="from">The corners between which the wall's face runs, in the world.</param>
     /// <param name="wholeKitchen">Also the units that have their backs to other walls.</param>
     public WallCompany(IEnumerable<SceneObject> furniture, Vector3 from, Vector3 to, bool wholeKitchen = true)
     {
-        var found = furniture.Where(product => product.Get<OnWall>() is null ? NearestPlace.IsAt(product, from, to) : Hangs(product, from, to)).ToList();
+        var all = furniture.ToArray();
+        var found = all.Where(product => product.Get<OnWall>() is null ? NearestPlace.IsAt(product, from, to) : Hangs(product, from, to)).ToList();
         own = found.Count;
-        for (var i = 0; wholeKitchen && i < found.Count; i++)
-            found.AddRange(KitchenController.RunOf(found[i]).Where(unit => !found.Contains(unit) && Touch(found[i], unit)).ToArray());
+        if (wholeKitchen)
+            for (var i = 0; i < found.Count; i++)
+                if (IsUnit(found[i])) found.AddRange(all.Except(found).Where(other => IsUnit(other) && AreOne(found[i], other)).ToArray());
         members = found.ConvertAll(product => (product, Pose.Of(product), Standing.Met(product) is not null));
     }
 
@@ -35,11 +37,23 @@ sealed class WallCompany
             && Vector3.Dot(at, way) is var along && along > 0 && along < Vector3.Distance(from, to);
     }
 
-    static bool Touch(SceneObject one, SceneObject other)
+    static bool IsUnit(SceneObject product) => product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
+
+    /// <summary>Kitchen units side by side, and what hangs over one: a hood belongs to its stove.</summary>
+    static bool AreOne(SceneObject one, SceneObject other)
     {
         if (one.Get<BoxCollider>() is not { Bounds: var its } || other.Get<BoxCollider>() is not { Bounds: var others }) return false;
         var apart = Vector3.Max(its.Min - others.Max, others.Min - its.Max);
-        return Math.Max(apart.X, Math.Max(apart.Y, apart.Z)) < Touching;
+        if (Math.Max(apart.X, Math.Max(apart.Y, apart.Z)) < Touching) return true;
+        var aside = Vector3.Abs(its.Min + its.Max - others.Min - others.Max) / 2;
+        return one.Get<OnWall>() is null != other.Get<OnWall>() is null && 2 * aside.X < Math.Min(its.Size.X, others.Size.X) && 2 * aside.Z < Math.Min(its.Size.Z, others.Size.Z);
+    }
+
+    /// <summary>What stands on the furniture goes along too, as long as no step is made of it: the history sees to that by itself.</summary>
+    public WallCompany WithLoad()
+    {
+        load = [.. Members.Select(member => new Borne(member.Product, member.Stood))];
+        return this;
     }
 
     /// <summary>So far from where all of it stood.</summary>
@@ -50,11 +64,13 @@ sealed class WallCompany
             stood.Give(product);
             product.Position += by;
         }
+        foreach (var borne in load) borne.Follow();
     }
 
     public void PutBack()
     {
         foreach (var (product, stood, _) in members) stood.Give(product);
+        foreach (var borne in load) borne.PutBack();
     }
 
     /// <summary>Those that have no room where they are now.</summary>

@@ -224,7 +224,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     /// <summary>Another design may have moved the walls since: whatever is outside now comes back in.</summary>
     void StandFree()
     {
-        foreach (var item in Object.World!.Tagged(PlacedProducts.Tag).Where(item => item.Parent == room.Object.Parent))
+        foreach (var item in PlacedProducts.In(room))
         {
             if (item.Get<OnWall>() is not { } hanging)
             {

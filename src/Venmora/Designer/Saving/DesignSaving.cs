@@ -15,7 +15,6 @@ public sealed class DesignSaving : Component, IUpdate
     readonly OfferSystem offers;
     readonly UserLoginRegisterScript guests;
     readonly FileBrowser folder;
-    readonly SaveMark mark = new();
     readonly NewProjectDialog newProject;
     readonly Button more;
     Repository? session;
@@ -51,7 +50,7 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>Shows the design to everybody, as a room to start from.</summary>
     public Action? Publish { get; set; }
 
-    public SceneObject Mark => mark.Object;
+    internal SaveMark Mark { get; } = new();
 
     /// <summary>Something in the design has not been saved.</summary>
     public bool Changed { get => field || bench.History.Trying; private set; }
@@ -112,7 +111,7 @@ public sealed class DesignSaving : Component, IUpdate
 
     void Show()
     {
-        mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !SalesAccount.IsGuest);
+        Mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !SalesAccount.IsGuest);
         // There is one way only for customers, and for guests.
         more.Object.Shown = session is { User: false } && !SalesAccount.IsGuest;
     }
@@ -129,6 +128,8 @@ public sealed class DesignSaving : Component, IUpdate
     /// <param name="then">Follows when a copy stands.</param>
     public void Save(bool close = false, Action? then = null)
     {
+        // Whoever leaves empty paper has drawn nothing in place of the old room.
+        if ((close || then is not null) && bench.Plan.Walls.Count == 0) bench.Plan.ReturnToOldRoom();
         if (session is null or { IsLoadProject: true } || !HasRoom()) return;
         if (SalesAccount.IsGuest)
         {

@@ -9,23 +9,45 @@ sealed class SaveMark : Component
 {
     readonly Image ground;
     readonly Text line, when;
-    readonly SceneObject cloud, noCloud;
+    readonly SceneObject cloud, noCloud, pen;
+    readonly Tooltip tip = new();
     (SaveState State, bool Changed) shown;
 
     public SaveMark()
     {
-        (cloud, noCloud) = (Ui.Icon("cloud", 14), Ui.Icon("cloud-off", 14));
-        _ = new SceneObject("SaveMark", this, new Image { Radius = 4 }, new Row { Padding = (8, 3), Spacing = 6 }, new AdjustScreen { Arrange = Adjust })
+        (cloud, noCloud, pen) = (Ui.Icon("cloud", 14), Ui.Icon("cloud-off", 14), Ui.Icon("edit", 14));
+        _ = new SceneObject("SaveMark", this, new Image { Radius = 4, Catches = true }, new Row { Padding = (8, 3), Spacing = 6 }, new AdjustScreen { Arrange = _ => Adjust() }, tip)
         {
-            Children = { cloud, noCloud, Ui.Label("Text", "", TextStyle.Micro).Keep(out line), Ui.Label("When", "", TextStyle.Micro).Keep(out when) }
+            Children = { cloud, noCloud, pen, Ui.Label("Text", "", TextStyle.Micro).Keep(out line), Ui.Label("When", "", TextStyle.Micro).Keep(out when) }
         }.Hidden();
         // The time follows the words, whatever the direction of reading.
         Object.Rect.FixedDirection = true;
         ground = Need<Image>();
     }
 
+    /// <summary>It says something else now, which takes more or less room.</summary>
+    public event Action? Told;
+
+    /// <summary>Only its picture is shown, which explains itself to the pointer: the bar has no room for words.</summary>
+    public bool Brief
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Adjust();
+        }
+    }
+
     /// <summary>A tall window's bar has no room for the time.</summary>
-    void Adjust(WindowShape shape) => when.Object.Shown = shape != WindowShape.Tall && when.Content.Length > 0;
+    void Adjust()
+    {
+        (line.Object.Shown, tip.Enabled) = (!Brief, Brief);
+        when.Object.Shown = !Brief && Object.World?.Interface.Shape != WindowShape.Tall && when.Content.Length > 0;
+        // In words it needs no picture as long as nothing is safe.
+        pen.Shown = Brief && !cloud.Shown && !noCloud.Shown;
+    }
 
     protected override void OnEnabled() => Translation.Changed += SayAgain;
     protected override void OnDisabled() => Translation.Changed -= SayAgain;
@@ -47,8 +69,10 @@ sealed class SaveMark : Component
         var warns = !state.Busy && !changed && state.Place == SavePlace.Device;
         (cloud.Shown, noCloud.Shown) = (!state.Busy && !changed && !warns, warns);
         (line.Colour, when.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Ink2, Palette.Track);
-        foreach (var icon in (SceneObject[])[cloud, noCloud]) icon.Need<Icon>().Colour = line.Colour;
-        if (Object.World is { } world) Adjust(world.Interface.Shape);
+        foreach (var icon in (SceneObject[])[cloud, noCloud, pen]) icon.Need<Icon>().Colour = line.Colour;
+        tip.Text = $"{line.Content} {when.Content}".TrimEnd();
+        Adjust();
         Object.Shown = state.Busy || changed || state.Place != SavePlace.Nowhere;
+        Told?.Invoke();
     }
 }

@@ -21,8 +21,7 @@ public sealed class ObjectTools : Component, ILateUpdate
     public ObjectTools(Workbench bench, TouchControl touch, Func<bool> moving, params ProductTool[] tools)
     {
         (this.bench, this.touch, this.moving, this.tools) = (bench, touch, moving, tools);
-        _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
-            .With([.. tools.Select(tool => tool.Button)]).Hidden();
+        Bars.Tools("ObjectTools", upright: false, [.. tools.Select(tool => tool.Button)]).Hidden().Add(this);
         touch.Changed += Follow;
         bench.ToolsRested += Follow;
         bench.Modes.Changed += Follow;

@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 /// <summary>A handle before the selected product by which the mouse turns it, or its group, as two fingers do. It tells the degrees meanwhile.</summary>
 public sealed class TurnHandle : Component, ILateUpdate, IPointer
 {
-    const float Size = 32, Away = 1.2f;
+    const float Size = 32, Away = 1.2f, TooFar = 120;
 
     /// <summary>Pixels that it keeps from the middle of a product, so that small ones can still be touched.</summary>
     const float Apart = 72;
@@ -47,8 +47,11 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
         var at = ui.ToElement(Object.Parent!, new Vector2(seen.X, seen.Y));
         var off = at - ui.ToElement(Object.Parent!, new Vector2(centre.X, centre.Y));
         if (off.Length() is > 0 and < Apart) at += off * (Apart / off.Length() - 1);
-        Object.Rect.Opacity = seen.Z > 0 && !group.IsDragged ? 1 : 0;
         at -= new Vector2(Size / 2);
+        // Where bars keep it far from the product nobody would know what it turns.
+        var (corner, view) = ui.PlaceOf(Object.Parent!);
+        var lost = Vector2.Distance(ui.PlaceOf(Object).Corner, corner + Vector2.Clamp(at, Vector2.Zero, view - new Vector2(Size))) > TooFar;
+        Object.Rect.Opacity = seen.Z > 0 && !group.IsDragged && !lost ? 1 : 0;
         Object.Parent!.Need<Floating>().Follow(Object, new Vector2(MathF.Round(at.X), MathF.Round(at.Y)));
     }
 

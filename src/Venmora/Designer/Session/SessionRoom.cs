@@ -150,6 +150,8 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     public void WriteWalls(CustomerRoomDTO room)
     {
         if (bench.Room.Corners.Count == 0) return;
+        // Offers and showcases are saved with their design too.
+        saving.LetWallsGo();
         var known = room.CustomerRoomWalls;
         var walls = WallRecords.Write(bench.Room, room.Id, known);
         if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second)) return;

@@ -6,8 +6,12 @@ namespace Venmora.Designer;
 
 /// <summary>How much of a room's floor its walls leave in sight, and from where.</summary>
 /// <param name="outline">Where the walls meet, in metres.</param>
-sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height)
+/// <param name="tall">Furniture that one cannot look over: its nearer left and its farther right corner, in metres beside the room's middle.</param>
+sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnlyList<(Vector2 Near, Vector2 Far)> tall)
 {
+    /// <summary>How high such furniture is, in metres.</summary>
+    const float Tall = 2.2f;
+
     readonly Vector2[] corners = [.. outline.Select(Extns.xz)];
 
     /// <summary>1 or −1: which way the corners run round the floor.</summary>
@@ -17,38 +21,55 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height)
     const float Unseen = 0.03f;
 
     /// <summary>
-    /// From where the walls hide least of the floor. Those with their back to the camera are not drawn; each of the others hides a strip behind it, as
-    /// long as its height throws it.
+    /// From where walls and tall furniture hide least of the floor. Walls with their back to the camera are not drawn; each of the others hides a
+    /// strip behind it, as long as its height throws it.
     /// </summary>
     /// <param name="pitch">How far down one looks.</param>
     public float ClearestYaw(float pitch)
     {
-        if (corners.Length == 0) return 0;
-        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
-        var away = Vector2.Distance(least, most);
-        var (down, level) = MathF.SinCos(float.DegreesToRadians(pitch));
         var (best, found) = (float.MaxValue, 0f);
         // From the front, as the plan is drawn, unless a good part of the floor can be seen from elsewhere only.
         foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -66, 66, -90, 90, 156, -156, 180])
         {
             if (Math.Abs(yaw) > 60 && best <= Unseen) break;
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
-            var eye = (least + most) / 2 - new Vector2(sin, cos) * away * level;
-            // The part of the way to the eye that lies below the walls' upper edge.
-            var below = height / (away * down + height / 2);
-            var (hidden, all) = (0f, 0);
-            for (var x = 0.5f; x < 24; x++)
-                for (var z = 0.5f; z < 24; z++)
-                {
-                    var at = least + (most - least) * new Vector2(x, z) / 24;
-                    if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y))) continue;
-                    all++;
-                    if (IsHidden(at, (eye - at) * below)) hidden++;
-                }
-            hidden /= Math.Max(all, 1);
+            var hidden = HiddenFrom(yaw, pitch);
             if (hidden < best - 0.01f) (best, found) = (hidden, yaw);
         }
         return found;
+    }
+
+    /// <summary>The share of the floor that cannot be seen from there.</summary>
+    public float HiddenFrom(float yaw, float pitch)
+    {
+        if (corners.Length == 0) return 0;
+        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var away = Vector2.Distance(least, most);
+        var (down, level) = MathF.SinCos(float.DegreesToRadians(pitch));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+        var (middle, rise) = ((least + most) / 2, away * down + height / 2);
+        var eye = middle - new Vector2(sin, cos) * away * level;
+        var (hidden, all) = (0f, 0);
+        for (var x = 0.5f; x < 24; x++)
+            for (var z = 0.5f; z < 24; z++)
+            {
+                var at = least + (most - least) * new Vector2(x, z) / 24;
+                if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(at - middle, piece))) continue;
+                all++;
+                // Only the part of the way to the eye counts that lies below their upper edge.
+                if (IsHidden(at, (eye - at) * height / rise) || tall.Any(piece => Crosses(at - middle, (eye - at) * Tall / rise, piece))) hidden++;
+            }
+        return hidden / Math.Max(all, 1);
+    }
+
+    static bool IsBelow(Vector2 at, (Vector2 Near, Vector2 Far) piece) => Vector2.Clamp(at, piece.Near, piece.Far) == at;
+
+    /// <summary>Whether a way that begins outside a piece of furniture leads through it.</summary>
+    static bool Crosses(Vector2 at, Vector2 way, (Vector2 Near, Vector2 Far) piece)
+    {
+        var (one, other) = ((piece.Near - at) / way, (piece.Far - at) / way);
+        var (enters, leaves) = (Vector2.Min(one, other), Vector2.Max(one, other));
+        var (first, last) = (Math.Max(enters.X, enters.Y), Math.Min(leaves.X, leaves.Y));
+        return first > 0 && first < 1 && first < last;
     }
 
     /// <summary>Whether no wall stands between the eye and points of the room; both lie beside its middle, in world units.</summary>

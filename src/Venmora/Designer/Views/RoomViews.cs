@@ -111,7 +111,7 @@ public sealed class RoomViews
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
     void LookInto(bool whole)
     {
-        if (!Floor.IsStraightInFront || Floor.TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
+        if (!Floor.IsStraightInFront || Floor.TurnsCorners || Floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);
@@ -182,12 +182,21 @@ public sealed class RoomViews
     /// <summary>Room left around furniture.</summary>
     const float Close = 1.03f;
 
+    /// <summary>The bar of the left edge stands at the right one where people read from there.</summary>
+    Vector2 Outwards => new(orbit.Object.World!.Interface.Mirrored ? -1 : 1, 1);
+
+    /// <summary>The share of the view that the bars take from its left and its lower edge.</summary>
+    Vector2 Covered(float most)
+    {
+        var view = orbit.Need<Camera>().PixelRect;
+        return Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(most));
+    }
+
     /// <summary>What the bars leave of the view, and where its middle lies, from −1 to 1.</summary>
     (Vector2 Reach, Vector2 Middle) FreeOf(Vector2 reach)
     {
-        var view = orbit.Need<Camera>().PixelRect;
-        var taken = Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(0.2f));
-        return (reach * (Vector2.One - taken), taken);
+        var taken = Covered(most: 0.2f);
+        return (reach * (Vector2.One - taken), taken * Outwards);
     }
 
     /// <summary>A step in the picture, as one in the world.</summary>
@@ -225,7 +234,10 @@ public sealed class RoomViews
     /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
     const float DollsHouse = 38;
 
-    FloorInSight Floor => new(room.Corners, room.height);
+    /// <summary>The share of the floor that a wardrobe may hide before the room is looked at from elsewhere.</summary>
+    const float Behind = 0.2f;
+
+    FloorInSight Floor => new(room.Corners, room.height, [.. tall.Select(piece => (piece.Near / RoomSpace.Metre, piece.Far / RoomSpace.Metre))]);
 
     /// <summary>Where the walls meet outside, beside the room's middle.</summary>
     List<Vector2> OuterCorners(Vector3 size)
@@ -273,9 +285,10 @@ public sealed class RoomViews
         if (orbit.Locked) return;
         var (middle, size, reach) = RoomInView();
         // What hangs on the near wall must not lie under the bars at the lower edge.
-        var covered = Math.Min(0.3f, LowerEdge / orbit.Need<Camera>().PixelRect.W);
-        orbit.OrthographicDistance = Math.Max(size.Z / 2 / (1 - covered), size.X / 2 * reach.Y / reach.X) * Margin;
-        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z - orbit.OrthographicDistance * covered };
+        var covered = Covered(most: 0.3f);
+        orbit.OrthographicDistance = Math.Max(size.Z / 2 / (1 - covered.Y), size.X / 2 * reach.Y / reach.X / (1 - covered.X)) * Margin;
+        var aside = covered * Outwards * new Vector2(reach.X / reach.Y, 1) * orbit.OrthographicDistance;
+        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X - aside.X, Z = middle.Z + FromTarget.Z - aside.Y };
         Remember(ShowFromAbove);
     }
 

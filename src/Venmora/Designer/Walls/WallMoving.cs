@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -19,6 +20,9 @@ public sealed class WallMoving : Component, IUpdate
     readonly HiddenWalls hidden;
     readonly Text line;
     readonly Mode mode;
+
+    /// <summary>What has gone along with each wall that was taken, and where its face was then.</summary>
+    readonly Stack<(WallCompany Company, Vector3 Face)> taken = [];
 
     public WallMoving(Workbench bench, HiddenWalls hidden, params SceneObject[] hides)
     {
@@ -68,6 +72,8 @@ public sealed class WallMoving : Component, IUpdate
     void FinishMoving()
     {
         Room.GridMode = false;
+        // With the new walls it goes there for good, or as far as it has room.
+        while (taken.TryPop(out var last)) last.Company.PutBack();
         if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return;
         Mark(null);
         var moved = hand.TotalPositionChange;
@@ -92,8 +98,20 @@ public sealed class WallMoving : Component, IUpdate
         if (hits.Count > 1) hits.RemoveAll(hit => hit.Object.Tag == "Wall" && Vector3.Dot(ray.Direction, hit.Object.Forward) < 0);
         if (hits.Count == 0 || hits[0].Object is not { Tag: "Wall" } wall) return;
         Mark(wall);
-        var hand = Orbit.Get<WallMovementMainCamera>() ?? Orbit.Object.Add(new WallMovementMainCamera { Room = Room, Moved = TellSizes });
+        var hand = Orbit.Get<WallMovementMainCamera>() ?? Orbit.Object.Add(new WallMovementMainCamera
+        {
+            Room = Room, Moved = Follow, Stood = [[.. Room.Corners], .. bench.History.Done.OfType<WallsCommand>().Select(step => step.Before.Corners)]
+        });
         hand.Take(wall, hits[0].Point);
+        var (from, to) = (wall.PointToWorld(new(-0.5f, 0, 0)), wall.PointToWorld(new(0.5f, 0, 0)));
+        taken.Push((new WallCompany(PlacedProducts.In(Room), from, to).WithLoad(), wall.Position));
+    }
+
+    void Follow(int wall)
+    {
+        var face = Room.GetWallByIndex(wall);
+        if (taken.TryPeek(out var last)) last.Company.Go(face.Forward * Vector3.Dot(face.Position - last.Face, face.Forward));
+        TellSizes(wall);
     }
 
     /// <summary>While a wall moves, the lengths of the two beside it can be read.</summary>

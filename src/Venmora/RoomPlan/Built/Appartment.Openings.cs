@@ -10,10 +10,13 @@ public sealed partial class Appartment : ILateUpdate
     // Whatever put a window up, moved, resized or took it away, and whatever made the walls anew: the walls open for what hangs on them now.
     void ILateUpdate.LateUpdate()
     {
-        if (GridMode || !wallsGO.Exists()) return;
+        if (!wallsGO.Exists()) return;
         var state = new HashCode();
         state.Add(wallsGO.PoseVersion);
         state.Add(wallsGO);
+        // They count from a wall's end, which moves with the wall beside it.
+        if (GridMode)
+            foreach (var corner in Corners) state.Add(corner);
         foreach (var item in onWalls)
         {
             if (!item.needHole || gone(item)) continue;

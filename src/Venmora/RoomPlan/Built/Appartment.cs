@@ -54,7 +54,7 @@ public sealed partial class Appartment : Component, IUpdate
     /// <summary>The main camera when none is set.</summary>
     public Camera? cam { get; set; }
 
-    /// <summary>Walls are being moved by hand. What hangs on them stays as it is meanwhile.</summary>
+    /// <summary>Walls are being moved by hand.</summary>
     public bool GridMode { get; set; }
 
     public Material? WallMaterial { get; set; }

@@ -10,10 +10,17 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     /// <summary>Pixels that the wall moves at least for each unit of the world: seen head on it would hardly move at all.</summary>
     const float LeastPixels = 15;
 
+    /// <summary>Pixels from a place where the wall has stood before at which it goes there.</summary>
+    const float Catches = 6;
+
     float pulled, moved;
+    bool inHand;
     Vector3 grip;
 
     public required Appartment Room { get; init; }
+
+    /// <summary>The corners of earlier plans: no hand brings a wall back to the centimetre.</summary>
+    public IReadOnlyList<Vector3[]> Stood { get; init; } = [];
 
     /// <summary>Hears the number of each wall that has moved.</summary>
     public Action<int>? Moved { get; init; }
@@ -23,13 +30,18 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     /// <summary>How far walls have been moved altogether, in metres.</summary>
     public Vector3 TotalPositionChange { get; private set; }
 
-    public void Take(SceneObject wall, Vector3 at) => (SelectedWall, grip, pulled, moved) = (wall, at, 0, 0);
+    public void Take(SceneObject wall, Vector3 at) => (SelectedWall, grip, pulled, moved, inHand) = (wall, at, 0, 0, true);
 
     void IUpdate.Update()
     {
         if (!SelectedWall.Exists()) return;
         var input = Object.World!.Input;
-        if (input.Held(MouseButton.Left) || input.Touches.Count == 1) Pull(input.PointerMovement);
+        // Who presses somewhere else means something else.
+        if (inHand && input.Touches is [var finger])
+        {
+            Pull(finger.Movement);
+            inHand = finger.Phase != TouchPhase.Ended;
+        }
         var keys = new Vector2(Step(input, Key.Left, Key.Right), Step(input, Key.Down, Key.Up));
         if (keys != Vector2.Zero && !input.Typing) Push(5 * MathF.Sign(Vector2.Dot(keys, OnScreen(SelectedWall.Forward))));
     }
@@ -40,9 +52,25 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     {
         if (pixels == Vector2.Zero) return;
         var way = OnScreen(SelectedWall!.Forward);
-        pulled += Vector2.Dot(pixels, way) / way.LengthSquared() / RoomSpace.Metre * 100;
-        var whole = MathF.Round(pulled - moved);
-        if (whole != 0) Push(whole);
+        const float centimetres = 100 / RoomSpace.Metre;
+        pulled += Vector2.Dot(pixels, way) / way.LengthSquared() * centimetres;
+        var by = pulled - moved;
+        var near = EarlierPlaces().Where(place => Math.Abs(place - by) < Catches / way.Length() * centimetres).Cast<float?>().MinBy(place => Math.Abs(place!.Value - by));
+        by = near ?? MathF.Round(by);
+        if (Math.Abs(by) > 0.005f) Push(by);
+    }
+
+    /// <summary>Where the wall has stood, in centimetres outwards from where it is.</summary>
+    IEnumerable<float> EarlierPlaces()
+    {
+        if (!int.TryParse(SelectedWall!.Name, out var index)) yield break;
+        var (count, outwards) = (Room.Corners.Count, SelectedWall.Forward);
+        foreach (var corners in Stood)
+        {
+            if (corners.Length != count) continue;
+            float Away(int corner) => Vector3.Dot(corners[corner % count] - Room.Corners[corner % count], outwards) * 100;
+            if (Math.Abs(Away(index) - Away(index + 1)) < 0.1f) yield return Away(index);
+        }
     }
 
     /// <summary>Where a step of one unit goes in the window.</summary>

@@ -8,10 +8,12 @@ namespace Venmora.Workspace;
 public sealed class ProjectHead : Component
 {
     readonly Text name, customer, mail, phone;
-    readonly SceneObject saveAs, toOwn, toAll;
+    readonly SceneObject toOwn, toAll;
 
     ProjectHead(Text name, Text customer, Text mail, Text phone, SceneObject saveAs, SceneObject toOwn, SceneObject toAll) =>
-        (this.name, this.customer, this.mail, this.phone, this.saveAs, this.toOwn, this.toAll) = (name, customer, mail, phone, saveAs, toOwn, toAll);
+        (this.name, this.customer, this.mail, this.phone, SaveAs, this.toOwn, this.toAll) = (name, customer, mail, phone, saveAs, toOwn, toAll);
+
+    public SceneObject SaveAs { get; }
 
     public static SceneObject Make(PanelHandler panels, out ProjectHead head)
     {
@@ -48,7 +50,6 @@ public sealed class ProjectHead : Component
         name.Content = project.ProjectName ?? "";
         // A customer knows who he is.
         var own = Repository.Current.User;
-        saveAs.Shown = !own && project.Id > 0;
         foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, Contacts.PhoneInGroups(project.CustomerPhone)), (mail, project.CustomerMail)])
         {
             text.Content = value ?? "";

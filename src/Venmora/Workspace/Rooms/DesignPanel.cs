@@ -18,7 +18,7 @@ static class DesignPanel
         var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Sized(height: TextStyle.Heading.Line).Keep(out Text detailText);
         (panels.SelectedRoomName, panels.SelectedRoomType) = (nameText, detailText);
         var head = Ui.Row("DesignHead", 12, Ui.Flow("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
-            Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
+            panels.NewDesignButton = Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
         var column = new Column { Spacing = 12 };
         var panel = new SceneObject("DesignPanel", panels.DesignCards, column,
             new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, shape == WindowShape.Tall ? 24 : 12, 16) })

@@ -155,9 +155,8 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         if (unit.Get<BoxCollider>() is not { } box) return false;
         var (room, before, corner) = (bench.Room, Pose.Of(unit), KindOf(unit) == ObjectType.Corner);
         bool? free = null;
-        var mirrored = unit.LocalScale.X < 0;
         if (unit.Get<OnWall>() is { } item)
-            return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || IsRight(hangs, place) == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
+            return room.PlaceOf(item) is { } hangs && (corner ? InCorner(unit, hangs.Wall).X : EndNear(hangs, item.Extent.X / 2)) is { } place && Math.Abs(place - hangs.X) < NearEnd && item.HangExactly(hangs with { X = place }, clear: true);
         if (corner) return CornersFor(unit, room).Any(Stand);
         var front = Beside.FrontOf(unit);
         if (room.NearestWall(box.Middle - front * box.Reach(front)) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, front) < 0.999f) return false;
@@ -181,9 +180,16 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     /// <summary>Where a corner cabinet that stands on the floor goes, on the wall to which it has its back: the nearest corner first.</summary>
     public static IEnumerable<WallPlace> CornersFor(SceneObject unit, Appartment room)
     {
-        var (at, mirrored, half) = (unit.Position, unit.LocalScale.X < 0, unit.Need<BoxCollider>().Size.X * Math.Abs(unit.LocalScale.X) / 2);
+        var (at, mirrored) = (unit.Position, unit.LocalScale.X < 0);
         var ends = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
-        return ends.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre).Select(end => end with { X = end.X + (mirrored ? -half : half) });
+        return ends.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre).Select(end => InCorner(unit, end.Wall));
+    }
+
+    /// <summary>Where a corner cabinet is flush in its corner: at the left end of a wall, a mirrored one at the right.</summary>
+    public static WallPlace InCorner(SceneObject unit, BuiltWall wall)
+    {
+        var half = (unit.Get<OnWall>()?.Extent.X ?? unit.Need<BoxCollider>().Size.X * Math.Abs(unit.LocalScale.X)) / 2;
+        return new WallPlace(wall, unit.LocalScale.X < 0 ? wall.Length - half : half, 0);
     }
 
     /// <summary>Where a unit is flush with the end of its wall, if it is nearly there.</summary>
