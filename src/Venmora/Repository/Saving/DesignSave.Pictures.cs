@@ -9,9 +9,7 @@ sealed partial class DesignSave
     /// <summary>The backend has the design, but not all of its pictures.</summary>
     bool picturesMissing;
 
-    /// <summary>
-    /// The backend has got the design just now, or has gone back to an older state of it: pictures may have gone with the last one.
-    /// </summary>
+    /// <summary>The backend has the design only now, or has gone back to an older state of it: its pictures may have gone too.</summary>
     bool picturesLost;
 
     /// <summary>

@@ -5,14 +5,15 @@ using Venmora.Shell;
 namespace Venmora;
 
 /// <summary>
-/// One save of the open design: what stands in the room is taken down, kept on this device, and sent to the backend, with its pictures
-/// last.
+/// One save of the open design, which begins with <see cref="Run"/>: what stands in the room is taken down, kept on this device and sent to
+/// the backend, with the photo and the card's picture last. How it is compared with what others have saved stands in
+/// <see cref="SavedWork"/>; which save comes next is up to the session.
 /// </summary>
 sealed partial class DesignSave(
     Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
 {
     /// <summary>
-    /// Seconds after which nothing holds up a save any more that hangs at the pointer, nor a design's picture on its way.
+    /// Seconds that a save waits for a product that still hangs at the pointer, and for the card's picture to arrive.
     /// </summary>
     const double Patience = 3;
 
@@ -45,6 +46,7 @@ sealed partial class DesignSave(
     {
         if (!await TakeDown())
         {
+            // There is nothing to keep.
             HasKept = true;
             return session.Saved;
         }
