@@ -15,7 +15,8 @@ enum RoutineMoment { Frame, PhysicsStep, FrameEnd }
 
 /// <summary>
 /// Steps that spread over frames. A routine yields what it waits for: nothing (the next frame), a value of <see cref="Wait"/>, an
-/// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or when stopped.
+/// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or
+/// when stopped.
 /// </summary>
 public class Routine : IWait
 {
