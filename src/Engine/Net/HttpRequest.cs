@@ -41,6 +41,7 @@ public sealed class HttpRequest : IWait
         this.headers = headers?.ToArray() ?? [];
         (this.isFile, this.wantsPicture) = (isFile, wantsPicture);
         (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
+        Network.Begin();
         Ended = Task.Run(Work);
     }
 
@@ -140,6 +141,7 @@ public sealed class HttpRequest : IWait
             if (Error.Length == 0) Error = error.GetType().Name;
         }
         done = true;
+        Network.End();
     }
 
     async Task<bool> Renewed()

@@ -16,6 +16,14 @@ static class Network
         Timeout = Timeout.InfiniteTimeSpan
     };
 
+    static int underWay;
+
+    /// <summary>How many requests and packages have neither arrived nor failed.</summary>
+    public static int UnderWay => Volatile.Read(ref underWay);
+
+    public static void Begin() => Interlocked.Increment(ref underWay);
+    public static void End() => Interlocked.Decrement(ref underWay);
+
     /// <summary>Bytes a second that a line takes at the very least.</summary>
     const double SlowestLine = 10_000;
 

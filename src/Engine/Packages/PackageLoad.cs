@@ -35,18 +35,23 @@ sealed class PackageLoad
             if (--waiting == 0 && !finished) stop.Cancel();
     }
 
-    public void Start(Func<PackageLoad, CancellationToken, Task<PackageContent>> work) => Task.Run(async () =>
+    public void Start(Func<PackageLoad, CancellationToken, Task<PackageContent>> work)
     {
-        try
+        Network.Begin();
+        Task.Run(async () =>
         {
-            Content = await work(this, stop.Token);
-            progress = 1;
-        }
-        catch (Exception error)
-        {
-            Error = error.Message.Length > 0 ? error.Message : error.GetType().Name;
-            NotReached = error is not PackageException;
-        }
-        finished = true;
-    });
+            try
+            {
+                Content = await work(this, stop.Token);
+                progress = 1;
+            }
+            catch (Exception error)
+            {
+                Error = error.Message.Length > 0 ? error.Message : error.GetType().Name;
+                NotReached = error is not PackageException;
+            }
+            finished = true;
+            Network.End();
+        });
+    }
 }

@@ -18,18 +18,17 @@ public partial class ObjectProperties : IOverlapping
         finally { positioned = true; }
     }
 
-    // However a product got into a wall, by being turned, resized or met by a wall that moves: it does not stay there.
+    // A new product goes off the walls that it reaches into. Later on only steps move it: whoever takes them back finds all where it stood.
     void IOverlapping.OverlapStays(BoxCollider other)
     {
-        if (this is OnWall || other.Object.Tag != "Wall" || Object.Tag != PlacedProducts.Tag || PlacedProducts.Current is null) return;
+        if (positioned || PlacedProducts.Current is null) return;
+        if (this is OnWall || other.Object.Tag != "Wall" || Object.Tag != PlacedProducts.Tag) return;
         // The wall is in a hand: what it has met finds its place when it is let go.
         if (other.Object.Nearest<Appartment>() is { GridMode: true }) return;
-        if (IsHeldBySet || Repository.CurrentOrNone is { IsLoadProject: true }) return;
+        // The members of a set keep their places in it.
+        if (Object.Parent is { Tag: PlacedProducts.Tag } || Repository.CurrentOrNone is { IsLoadProject: true }) return;
         Standing.KeepOffWalls(Object);
     }
 
     void IOverlapping.OverlapEnds(BoxCollider other) { }
-
-    /// <summary>The members of a set that is moved as a whole keep their places in it.</summary>
-    bool IsHeldBySet => Object.Parent is { Tag: PlacedProducts.Tag } set && set.Get<BoxCollider>() is { Enabled: true };
 }

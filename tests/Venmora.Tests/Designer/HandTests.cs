@@ -36,6 +36,20 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_leans_stands_on_the_floor_whatever_size_and_direction_it_gets()
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Place(Article.Armchair, 0, 0);
+        void Stands() => Assert.Equal(user.Room.Object.Position.Y, chair.Need<BoxCollider>().Bounds.Min.Y, 0.001f);
+        user.Gui.Steps.Lean();
+        Stands();
+        Assert.Null(user.Gui.Steps.Resize(150, 0, 0));
+        Stands();
+        Assert.Null(user.Gui.Steps.Turn(90));
+        Stands();
+    }
+
+    [Fact]
     public void A_card_shows_its_cabinet_beside_the_last_one_before_it_is_let_go()
     {
         using var user = new Furnisher(demo);

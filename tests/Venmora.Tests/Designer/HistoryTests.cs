@@ -385,6 +385,25 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, Vector3.Distance(stood, sofa.LocalPosition), 0.01);
     }
 
+    /// <summary>Its drawers stay in their wardrobe, and nothing moves by itself when the wall is back.</summary>
+    [Fact]
+    public void A_set_that_was_taken_apart_goes_with_a_moved_wall_as_a_whole()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var set = user.Place(Article.DressingSet, 0, 1.5f);
+        user.Gui.Hand.LockUnlockSetObjects();
+        user.Visitor.Frames(2);
+        var (seen, members) = (SavedRoomTests.Seen(user), set.Children.Select(Pose.Of).ToArray());
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 3.5f), new(0, 0, 3.5f)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.Equal(members, set.Children.Select(Pose.Of));
+        Assert.DoesNotContain(set.Children, part => part.Tag == PlacedProducts.Tag && !Standing.IsInside(part, user.Room));
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(20);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+    }
+
     [Fact]
     public void What_is_taken_back_after_a_new_plan_follows_the_room()
     {

@@ -6,7 +6,6 @@ using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Tests.Workspace;
-using Xunit.Sdk;
 using static Venmora.Tests.Designer.FurnishingTests;
 using static Venmora.Tests.Designer.RandomFurnishingTests;
 
@@ -18,6 +17,9 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>Other steps than usual.</summary>
     static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("VENMORA_RANDOM_SEED"), out var seed) ? seed : 0;
 
+    /// <summary>One room alone, where the same steps happen as among the others.</summary>
+    static readonly int? Only = int.TryParse(Environment.GetEnvironmentVariable("VENMORA_RANDOM_ROOM"), out var room) ? room : null;
+
     [Fact]
     public void What_was_done_comes_back_when_it_is_opened_and_is_gone_when_it_is_taken_back()
     {
@@ -27,8 +29,9 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var rooms = list.Result<List<ProjectSummary>>()!.SelectMany(project => SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
             .SelectMany(room => room.RoomDesigns!.Select(design => (Room: room, Design: design))).DistinctBy(room => room.Design.ImageUrl).ToList();
         List<string> wrong = [];
-        foreach (var (i, (room, design)) in rooms.Index().Where(room => RandomFurnishingTests.Steps > 40 || room.Index % 4 == 0))
+        foreach (var (i, (room, design)) in rooms.Index())
         {
+            if (Only is { } only ? i != only : RandomFurnishingTests.Steps <= 40 && i % 4 != 0) continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             if (Play(user, new Random(100 * Seed + i)) is { } fault) wrong.Add($"Room {i}: {fault}");
@@ -48,9 +51,15 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var known = new Dictionary<int, (string Did, List<(string, Vector3)> Seen)> { [0] = ("opened", Seen(user)) };
         for (var i = 0; i < RandomFurnishingTests.Steps; i++)
         {
-            var did = $"{i}, {Do(user, random)}";
-            var seen = Seen(user);
-            known[history.Done.Count()] = (did, seen);
+            var (before, done) = (history.Done.Count(), Do(user, random));
+            var (seen, count) = (Seen(user), history.Done.Count());
+            if (count > before && done != Again)
+            {
+                for (var within = before + 1; within < count; within++) known.Remove(within);
+                known[count] = ($"{i}, {done}", seen);
+            }
+            else if (known.TryGetValue(count, out var then) && Difference(then.Seen, seen) is { } difference)
+                return $"Step {i}, {done}, after {known.GetValueOrDefault(Math.Max(before, count)).Did}: {difference}";
         }
         var last = history.Done.Count();
         return Go(history.Undo, 0) ?? Go(history.Redo, last);
@@ -61,7 +70,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             {
                 step();
                 var now = history.Done.Count();
-                var did = $"Step {known.GetValueOrDefault(Math.Max(before, now)).Did}, {(now < before ? "taken back" : "done again")}";
+                var did = $"Step {known.GetValueOrDefault(Math.Max(before, now)).Did}, {(now < before ? Back : Again)}";
                 if (now == before) return $"{did}: refused, {user.Message}";
                 if (known.TryGetValue(now, out var then) && Difference(then.Seen, Seen(user)) is { } difference) return $"{did}: {difference}";
             }
@@ -76,6 +85,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.DeselectObject();
         user.Gui.Layers.ShowAll();
         user.Visitor.Frames(10);
+        Rest(user);
         return SavedRoomTests.Seen(user);
     }
 
@@ -83,15 +93,20 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         var (before, now) = (expected.Select(part => part.Look), actual.Select(part => part.Look));
         if (!before.SequenceEqual(now)) return $"{string.Join("; ", before.Except(now).Take(5))} became {string.Join("; ", now.Except(before).Take(5))}";
-        try { SavedRoomTests.AssertSame(expected, actual); }
-        catch (XunitException error) { return error.Message; }
-        return null;
+        var moved = expected.Zip(actual).Where(pair => Vector3.Distance(pair.First.At, pair.Second.At) > 0.01f).ToArray();
+        var first = moved.Take(3).Select(pair => $"{pair.First.Look} from {pair.First.At} to {pair.Second.At}");
+        return moved.Length == 0 ? null : $"{moved.Length} parts moved, as {string.Join("; ", first)}";
     }
+
+    const string Back = "taken back", Again = "done again";
 
     static string Do(Furnisher user, Random random)
     {
         var product = user.Products.ElementAtOrDefault(random.Next(user.Products.Length));
         if (product is null || random.Next(2) == 0) return inRoom[random.Next(inRoom.Length)](user, random);
+        // Of a set that was taken apart its members are touched.
+        var members = product.Children.Where(part => part.Tag == PlacedProducts.Tag).ToArray();
+        if (members.Length > 0 && product.Get<BoxCollider>() is { Enabled: false }) product = members[random.Next(members.Length)];
         user.Touch.Select(product);
         return $"{product.Name} {withProduct[random.Next(withProduct.Length)](user, product, random)}";
     }
@@ -115,8 +130,8 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         (user, random) => Plan(user, plan => Draw(plan, random.Next(3, 8), random.Next(3, 6), random.Next(3))),
         (user, random) => Say("a layer hidden or shown", () => user.Gui.Layers.Toggle($"{random.Next(6)}")),
         (user, _) => Say("saved", () => user.Gui.Saving.Save()),
-        (user, _) => Say("taken back", user.Gui.Bench.History.Undo),
-        (user, _) => Say("done again", user.Gui.Bench.History.Redo)
+        (user, _) => Say(Back, user.Gui.Bench.History.Undo),
+        (user, _) => Say(Again, user.Gui.Bench.History.Redo)
     ];
 
     static readonly string[] products =
@@ -150,21 +165,35 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(2);
         if (!user.Visitor.Sees("Yapılandır")) return "has no choices";
         user.Visitor.Click("Yapılandır");
-        var chosen = Click(button => button.Child("Words") is not null) && Click(button => button.Name == "Value");
-        user.Visitor.Click("Odaya uygula");
-        return $"configured: {chosen}";
-
-        bool Click(Predicate<SceneObject> wanted)
+        List<string> chosen = [];
+        for (var count = random.Next(1, 4); count > 0; count--)
         {
-            SceneObject[] found = [];
-            for (var tries = 0; found.Length == 0 && tries < 40; tries++)
-            {
-                user.Visitor.Stay(0.02);
-                found = [.. CatalogHandler.instance!.Canvas.All<Button>().Where(button => button.Interactable && wanted(button.Object)).Select(button => button.Object)];
-            }
-            if (found.Length > 0) user.World.Interface.Click(found[random.Next(found.Length)]);
-            return found.Length > 0;
+            // Of a set one part is opened first.
+            Click("GroupObjectItem");
+            if (Click("Words") is { } property) chosen.Add($"{property} {Click("Value")}");
         }
+        user.Visitor.Click("Odaya uygula");
+        return $"configured: {string.Join(", ", chosen)}";
+
+        string? Click(string name)
+        {
+            Rest(user);
+            var found = CatalogHandler.instance!.Canvas.All<Control>().Where(control => control.Interactable).Select(control => control.Object)
+                .Where(item => item.Name == name || item.Child(name) is not null).ToArray();
+            if (found.Length == 0) return null;
+            var one = found[random.Next(found.Length)];
+            var words = string.Join(" ", one.All<Text>().Select(text => text.Content));
+            user.World.Interface.Click(one);
+            return words;
+        }
+    }
+
+    /// <summary>All that was asked for has come: however long it took, the next step begins with the same.</summary>
+    static void Rest(Furnisher user)
+    {
+        var quiet = 0;
+        user.Visitor.Until(() => (quiet = Network.UnderWay > 0 || user.Session.IsSaving ? 0 : quiet + 1) > 3);
+        user.Gui.Bench.Orbit.Arrive();
     }
 
     static string Dress(Furnisher user, Random random)

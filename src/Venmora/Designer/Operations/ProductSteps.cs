@@ -65,7 +65,7 @@ public sealed class ProductSteps
         var box = product.Need<BoxCollider>();
         float End(Vector3 way) => Vector3.Dot(box.Middle, way) + box.Reach(way);
         var end = held is { } before ? End(before) : 0;
-        ProductSize.Set(product, width, height, depth);
+        KeepFoot(product, () => ProductSize.Set(product, width, height, depth));
         if (held is { } way) product.Position += way * (end - End(way));
         return box.Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
     }
@@ -202,12 +202,16 @@ public sealed class ProductSteps
     /// <summary>On its feet, or on its wall. False where it does not fit.</summary>
     public bool Turn(SceneObject thing, float degrees)
     {
-        var hanging = thing.Get<OnWall>();
-        thing.Turn(hanging is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
-        return hanging?.Settle() ?? group.Fits(thing);
+        if (thing.Get<OnWall>() is { } hanging)
+        {
+            thing.Turn(new Vector3(0, 0, degrees));
+            return hanging.Settle();
+        }
+        KeepFoot(thing, () => thing.Turn(new Vector3(0, degrees, 0)));
+        return group.Fits(thing);
     }
 
-    /// <summary>Leans it to the side by 15 degrees. It goes on standing on what it stood on.</summary>
+    /// <summary>Leans it to the side by 15 degrees.</summary>
     public void Lean()
     {
         if (group.Targets is not [var product]) return;
@@ -216,10 +220,17 @@ public sealed class ProductSteps
 
     bool LeanOnFloor(SceneObject product)
     {
-        var low = product.Get<BoxCollider>()?.Bounds.Min.Y;
-        product.Turn(new Vector3(0, 0, Tilt));
-        if (low is { } floor) product.Position += new Vector3(0, floor - product.Need<BoxCollider>().Bounds.Min.Y, 0);
+        KeepFoot(product, () => product.Turn(new Vector3(0, 0, Tilt)));
         return group.Fits(product);
+    }
+
+    /// <summary>What leans stands on its lowest edge, whichever that is afterwards.</summary>
+    static void KeepFoot(SceneObject product, Action change)
+    {
+        var box = product.Get<BoxCollider>();
+        var foot = box?.Bounds.Min.Y ?? 0;
+        change();
+        if (box is not null && foot - box.Bounds.Min.Y is var sunk && Math.Abs(sunk) > 1e-4f) product.Position += Vector3.UnitY * sunk;
     }
 }
 

@@ -83,11 +83,15 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     /// <summary>What has no place any more leaves the room.</summary>
     void Rearrange(Outline old)
     {
+        // Sets that were taken apart go as a whole.
+        var apart = Furniture.Select(set => set.Get<BoxCollider>()).OfType<BoxCollider>().Where(box => !box.Enabled).ToArray();
+        foreach (var box in apart) box.Enabled = true;
         FollowCeiling(old.Height);
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
         var crowded = FollowWalls(old, [.. corners]);
         FollowFaces();
-        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room))))
+        bool Stays(SceneObject product) => product.Get<OnWall>() is { } item ? Room.StillHangs(item) : Standing.IsInside(product, Room);
+        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || !Stays(product)))
             .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
             .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners))).ToList();
         // Nobody is in the way of others while he has no place himself.
@@ -110,6 +114,15 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             Standing.Drop(product);
             bench.Products.TellMoved(product, stood);
         }
+        foreach (var box in apart) box.Enabled = false;
+        // Their members may stand elsewhere than in the set.
+        foreach (var member in apart.SelectMany(box => box.Object.Children).Where(part => part.Tag == PlacedProducts.Tag).ToArray())
+        {
+            if (member.World is null || Standing.IsInside(member, Room)) continue;
+            var stood = Pose.Of(member);
+            if ((!Standing.KeepOffWalls(member) || !Standing.IsInside(member, Room)) && !NearestPlace.Take(member, Room)) stood.Give(member);
+            bench.Products.TellMoved(member, stood);
+        }
     }
 
     static Vector3? WallBehind(SceneObject product, Vector3[] corners)
@@ -125,7 +138,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         var crowded = new HashSet<SceneObject>();
         // A room without any of the old corners is another one.
-        if (corners.Length != Room.Corners.Count || !old.Corners.Any(corner => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f))) return crowded;
+        bool IsStillThere(Vector3 corner) => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f);
+        if (corners.Length != Room.Corners.Count || !old.Corners.Any(IsStillThere)) return crowded;
         for (var i = 0; i < corners.Length; i++)
         {
             ref var from = ref corners[i];

@@ -6,6 +6,7 @@ using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -72,11 +73,13 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
-    /// <summary>Every part that can be seen: what it is, and where.</summary>
+    /// <summary>Every part that can be seen: what it is, and where a corner of it is, which moves when it is turned or gets another size.</summary>
+    /// <remarks>The shape of the walls' upper edge depends on the view.</remarks>
     internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => part.Mesh is { Positions.Length: > 0 } && !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
     {
         var material = part.SharedMaterials.FirstOrDefault();
-        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
+        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}",
+            part.Get<WallCut>() is null ? part.Object.PointToWorld(part.Mesh!.Bounds.Max) : part.Object.Position);
     }).OrderBy(part => part.Item1, StringComparer.Ordinal)];
 
     internal static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
