@@ -28,8 +28,8 @@ public sealed partial class Repository
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {
-            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) 
-                is { } kept ? SavedWork.NewerHere(design, here, kept.Design, kept.Room) : null).InFrame();
+            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
+                ? SavedWork.NewerHere(design, here, kept, keptRoom) : null).InFrame();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -55,7 +55,7 @@ sealed partial class DesignSave(
         LeaveNumber();
         if (!isSent)
         {
-            // A project may have come into being on the backend although its design has not.
+            // It waits on this device for the next save. The backend may have made its project all the same.
             if (Numbers != before) await Keep(design, before);
             return session.Saved;
         }
@@ -73,6 +73,7 @@ sealed partial class DesignSave(
         if (!IsOpen) return false;
         (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
         (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
+        // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], mark];
         return true;
     }

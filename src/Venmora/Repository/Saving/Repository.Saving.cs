@@ -155,6 +155,7 @@ public sealed partial class Repository
         Saved = Saved with { Busy = false };
     }
 
+    /// <summary>The window closes as soon as the copy of the last save stands.</summary>
     bool MayClose()
     {
         if (IsKeeping) WhenKept(() => Object.World!.Close());
