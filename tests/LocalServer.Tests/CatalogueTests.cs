@@ -21,6 +21,15 @@ public class CatalogueTests(ServerFixture fixture)
     }
 
     [Fact]
+    public void What_is_called_like_the_search_comes_before_what_tells_of_it()
+    {
+        var titles = Staff.Get("/api/catalog/search/?SearchTerm=masa&lang=TR").Result
+            .Select(product => ((string)product["Title"]!).Contains("masa", StringComparison.OrdinalIgnoreCase)).ToArray();
+        Assert.Equal((true, false), (titles[0], titles[^1]));
+        Assert.Equal(titles.OrderDescending(), titles);
+    }
+
+    [Fact]
     public void A_product_comes_in_the_language_asked_for_and_an_unknown_one_not_at_all()
     {
         string? Title(string language) => (string?)Assert.Single(Staff.Get($"/api/catalog/ProductWCodeDetailOnly/?Id={Article.Sofa}&lang={language}").Result)["Title"];

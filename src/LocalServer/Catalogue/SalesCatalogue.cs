@@ -26,11 +26,13 @@ sealed class SalesCatalogue(string contentFolder)
 
     public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", articles.Value.FileOf(product.Code) + ".jpg");
 
-    /// <summary>Every word must be in the code or the texts.</summary>
+    /// <summary>Every word must be in the code or the texts. What is called so comes before what only tells of it.</summary>
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)));
+        bool Holds(string text) => words.All(word => Words.Contain(text, word));
+        return In(language).Where(product => words.Length > 0 && Holds($"{product.Code} {product.Title} {product.Description}"))
+            .OrderBy(product => !Holds($"{product.Code} {product.Title}"));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>

@@ -21,7 +21,8 @@ static class ShowcaseCalls
             // Every visitor opens it.
             call.Caller.MustBeStaff();
             var design = call.Design(sent.RoomDesignId);
-            var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, sent.Title is null or AnyTitle ? design.Title : sent.Title);
+            var title = sent.Title is null or AnyTitle ? design.Title : sent.Title;
+            var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, title);
             showcase.Created(call.Caller);
             call.Store.Put(showcase);
             return new { showcase.Id };

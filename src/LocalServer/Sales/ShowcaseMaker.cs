@@ -36,7 +36,9 @@ static class ShowcaseMaker
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
                 wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
                 wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
-            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true).ConvertAll(WithoutPrices),
+            SceneSurfaces = design.CustomerRoomProducts
+                .FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true)
+                .ConvertAll(WithoutPrices),
             SceneProducts = design.CustomerRoomProducts
                 .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal))
                 .Select(placed => Product(id, placed, design))

@@ -42,9 +42,9 @@ public sealed partial class CatalogHandler
     public static SceneObject? BodyFor(ObjectProperties card, Ray ray, SceneObject? inHand)
     {
         if (FittingOf(card) is null) return null;
-        for (var thing = Sight.Meet(World.Current, ray, except: inHand)?.Object; thing is not null; thing = thing.Parent)
-            if (thing.Parent?.Tag == "Scene") return thing.Get<ObjectProperties>() is { Layer: "1" } body && IsForCorner(body.urunSayfaURL) == IsForCorner(card.urunSayfaURL) ? thing : null;
-        return null;
+        var thing = Sight.Meet(World.Current, ray, except: inHand)?.Object;
+        while (thing is { Parent.Tag: not "Scene" }) thing = thing.Parent;
+        return thing?.Get<ObjectProperties>() is { Layer: "1" } body && IsForCorner(body.urunSayfaURL) == IsForCorner(card.urunSayfaURL) ? thing : null;
     }
 
     static VenmoraTreeNode? FittingOf(ObjectProperties card) => Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode)?.findNode(card.kodu);

@@ -21,6 +21,10 @@ public sealed class Offer
     [JsonIgnore]
     public decimal liste { get; set; }
 
+    /// <summary>Nobody knows what it costs. That is no gift.</summary>
+    [JsonIgnore]
+    public bool HasNoPrice { get; set; }
+
     /// <summary>What stands behind its amounts.</summary>
     [JsonIgnore]
     public string? currency { get; set; }

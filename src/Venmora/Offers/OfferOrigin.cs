@@ -4,8 +4,9 @@ using Venmora.Backend;
 namespace Venmora.Offers;
 
 /// <summary>
-/// For what an offer was made, as its stored description says it: the project and the room for people, and in brackets what the next offer of the
-/// same design needs: the design's number, the rows that do not stand in it, and those whose price somebody has named. "Ak Evi · Salon [57 +3 =0]".
+/// For what an offer was made, as its stored description says it: the project and the room for people, and in brackets what the next offer
+/// of the same design needs. That is the design's number, the rows that do not stand in it, and those whose price somebody has named:
+/// "Ak Evi · Salon [57 +3 =0]".
 /// </summary>
 /// <param name="Design">0 while the backend does not have it.</param>
 sealed partial record OfferOrigin(string Place, int Design)
@@ -18,16 +19,25 @@ sealed partial record OfferOrigin(string Place, int Design)
     /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
     public bool IsOf(OfferOrigin other) => Design > 0 ? Design == other.Design : Place == other.Place;
 
-    public string Write(IEnumerable<OfferSceneItem> rows) =>
-        $"{Place} [{Design}{string.Concat(rows.Index().Select(row => (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : "")))}]";
+    public string Write(IEnumerable<OfferSceneItem> rows)
+    {
+        var marks = rows.Index().Select(row => (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : ""));
+        return $"{Place} [{Design}{string.Concat(marks)}]";
+    }
 
     /// <summary>Absent where the description says something else.</summary>
-    public static OfferOrigin? Read(string? description) => Form().Match(description ?? "") is { Success: true, Groups: var part } && int.TryParse(part[2].Value, out var design)
-        ? new(part[1].Value, design) { marks = part[3].Value.Split(' ') } : null;
+    public static OfferOrigin? Read(string? description)
+    {
+        var part = Form().Match(description ?? "").Groups;
+        return int.TryParse(part[2].Value, out var design) ? new(part[1].Value, design) { marks = part[3].Value.Split(' ') } : null;
+    }
 
     /// <summary>What tells a stored offer from others of its customer; empty where nobody has said it.</summary>
-    public static string PlaceOf(ProposalShortList proposal) =>
-        Read(proposal.Description)?.Place ?? (string.IsNullOrEmpty(proposal.Description) ? proposal.Title == OfferSystem.Title ? "" : proposal.Title ?? "" : proposal.Description);
+    public static string PlaceOf(ProposalShortList proposal)
+    {
+        if (!string.IsNullOrEmpty(proposal.Description)) return Read(proposal.Description)?.Place ?? proposal.Description;
+        return proposal.Title is { } title and not OfferSystem.Title ? title : "";
+    }
 
     [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=]\d+)*)\]$")]
     private static partial Regex Form();

@@ -30,7 +30,11 @@ static class OfferScene
         protected override void OnFirstFrame()
         {
             offers.OpenOfferPanel();
-            if (Repository.CurrentOrNone is not { Proposal: true } session) return;
+            if (Repository.CurrentOrNone is not { Proposal: true } session)
+            {
+                offers.Search?.TakeFocus();
+                return;
+            }
             session.Proposal = false;
             offers.Run(offers.AddProposal(session.ProposalID));
         }

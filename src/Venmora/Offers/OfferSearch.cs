@@ -53,6 +53,8 @@ sealed class OfferSearch
         page.AddFound(panel);
     }
 
+    public void TakeFocus() => field.Object.World!.Interface.Focus = field.Object;
+
     public void Close()
     {
         searching?.Stop();

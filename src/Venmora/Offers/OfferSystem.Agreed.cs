@@ -6,12 +6,23 @@ namespace Venmora.Offers;
 /// <remarks>What was agreed on with a project's customer holds for the next offer of the design too, when the room has changed.</remarks>
 public sealed partial class OfferSystem
 {
+    /// <summary>Whoever has had so many offers since waits for no older ones.</summary>
+    const int MostAsked = 12;
+
     /// <summary>That of the stored offer that is open.</summary>
     OfferOrigin? opened;
 
     /// <summary>Absent where the backend has no project.</summary>
-    OfferOrigin? Origin => opened ?? (ProjectCustomer is null || Repository.Current is not { SelectedProject: { } project } session ? null
-        : new(string.Join(" · ", new[] { project.ProjectName, session.SelectedRoom?.Description }.Where(name => !string.IsNullOrWhiteSpace(name))), Math.Max(0, session.SelectedDesign?.Id ?? 0)));
+    OfferOrigin? Origin
+    {
+        get
+        {
+            if (opened is not null || ProjectCustomer is null) return opened;
+            var session = Repository.Current;
+            string?[] names = [session.SelectedProject!.ProjectName, session.SelectedRoom?.Description];
+            return new(string.Join(" · ", names.Where(name => !string.IsNullOrWhiteSpace(name))), Math.Max(0, session.SelectedDesign?.Id ?? 0));
+        }
+    }
 
     /// <summary>The latest stored offer of the open design in each currency; absent when the backend cannot tell.</summary>
     async Steps<List<ProposalDetails>?> FindAgreed()
@@ -21,12 +32,15 @@ public sealed partial class OfferSystem
         await list;
         if (list.Result<List<ProposalShortList>>() is not { } known) return null;
         bool IsOfDesign(string? description) => OfferOrigin.Read(description)?.IsOf(design) == true;
-        // A list may leave the descriptions out.
-        var asked = known.Where(proposal => proposal.Description is null || IsOfDesign(proposal.Description)).OrderByDescending(proposal => proposal.OrderDate).Select(proposal => Ask(QVS_URL.GET_PROPOSAL, proposal.Id)).ToArray();
+        // A backend's list may leave the descriptions out.
+        var told = known.Exists(proposal => proposal.Description is not null);
+        var latest = known.Where(proposal => !told || IsOfDesign(proposal.Description)).OrderByDescending(proposal => proposal.OrderDate).Take(MostAsked);
+        var asked = latest.Select(proposal => Ask(QVS_URL.GET_PROPOSAL, proposal.Id)).ToArray();
         foreach (var request in asked) await request;
         if (asked.Any(request => request.Failed)) return null;
         var found = asked.Select(request => request.Result<ProposalDetails>()).OfType<ProposalDetails>()
-            .Where(stored => IsOfDesign(stored.Description) && stored.ProposalItems is { Count: > 0 }).DistinctBy(stored => stored.ProposalItems![0].CurrencyCode).ToList();
+            .Where(stored => IsOfDesign(stored.Description) && stored.ProposalItems is { Count: > 0 })
+            .DistinctBy(stored => stored.ProposalItems![0].CurrencyCode).ToList();
         foreach (var stored in found) await NameProducts(stored);
         return found;
     }

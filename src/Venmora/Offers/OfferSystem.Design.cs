@@ -77,7 +77,9 @@ public sealed partial class OfferSystem
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
         foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
-        if (agreed is null) Say("Önceki teklif alınamadı; iskontolar eksik olabilir.", "The earlier offer cannot be read; its discounts may be missing.", "cloud-off", error: true, ShowOffer);
+        if (agreed is null)
+            Say("Önceki teklif alınamadı; iskontolar eksik olabilir.", "The earlier offer cannot be read; its discounts may be missing.",
+                "cloud-off", error: true, ShowOffer);
         else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }

@@ -16,13 +16,14 @@ public sealed partial class OfferSystem : Component
         offerSceneObjectList.Clear();
         offerSceneObjectList.AddRange(Sold().DistinctBy(part => part.kodu).Select(part => part.Object));
         offerList.Clear();
-        foreach (var alike in AllLines.GroupBy(line => (line.Code, line.SalesPrice, line.CurrencyCode)))
+        foreach (var alike in AllLines.GroupBy(line => (line.Code, line.Price is null, line.SalesPrice, line.CurrencyCode)))
         {
             var first = alike.First();
             offerList.Add(new Offer
             {
                 objeninIsmi = first.Code, markaAdi = first.Name, aciklamasi = first.Description, adet = alike.Sum(line => line.Quantity),
-                birimFiyat = first.SalesPrice, tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
+                birimFiyat = first.SalesPrice, HasNoPrice = first.Price is null,
+                tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
             });
         }
         if (offerList.Count == 0) OpenOfferWarningPanel();

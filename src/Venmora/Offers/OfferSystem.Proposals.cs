@@ -144,7 +144,8 @@ public sealed partial class OfferSystem
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = inDesign, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}", Code = product?.Code ?? "", Description = product?.Description ?? "",
+            IsInDesign = inDesign, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
+            Code = product?.Code ?? "", Description = product?.Description ?? "",
             Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
             PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
         }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, priced);
@@ -172,7 +173,8 @@ public sealed partial class OfferSystem
     void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, () =>
+        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)],
+        IsAnonymous(Recipient) ? null : Recipient, () =>
         {
             // Who cannot save his offer keeps it in the mail.
             if (!MayChange) foreach (var sheet in currencies.Select(SheetOf)) sheet.BegunEdits = sheet.Edits;
@@ -187,7 +189,8 @@ public sealed partial class OfferSystem
         return new Offer
         {
             objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Finishes, discount }.Where(text => text.Length > 0)),
-            birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
+            birimFiyat = line.Price ?? 0, HasNoPrice = line.Price is null, adet = line.Quantity,
+            tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
         };
     }
 

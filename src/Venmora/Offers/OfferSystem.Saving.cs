@@ -171,7 +171,8 @@ public sealed partial class OfferSystem : IUpdate
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
-            Title = Title, Description = Origin?.Write(Lines), CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
+            Title = Title, Description = Origin?.Write(Lines), CustomerId = customer,
+            TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
             ProposalItems = [.. Lines.Select(line => line.ToRecord())]
         };
         // A stored total of 0 is read as none. What is given away says so in its rows.

@@ -64,6 +64,7 @@ sealed class ProposalDialog
     {
         var button = new Button { Kind = ButtonKind.Row, Radius = 8 };
         button.Clicked += () => offer.GetProposalDetail(proposal.Id);
+        string?[] about = [OfferOrigin.PlaceOf(proposal), proposal.Creator?.FullName, proposal.Store?.Name];
         return new SceneObject("Proposal", button, new Row { Padding = (8, 0), Spacing = 12 })
         {
             Rect = { Height = 56 },
@@ -71,7 +72,7 @@ sealed class ProposalDialog
             {
                 Ui.Label("ProposalID", proposal.Code ?? $"{proposal.Id}", TextStyle.Body.Medium).Sized(width: 96),
                 Ui.Column("Words", 0, Ui.Label("CustomerName", proposal.Customer?.FullName ?? ""),
-                    Ui.Label("CreaterName", string.Join(" · ", new[] { OfferOrigin.PlaceOf(proposal), proposal.Creator?.FullName, proposal.Store?.Name }.Where(name => !string.IsNullOrEmpty(name))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
+                    Ui.Label("CreaterName", string.Join(" · ", about.Where(name => !string.IsNullOrEmpty(name))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
                 Ui.Label("ProposalDate", Dates.Exact(proposal.OrderDate), TextStyle.Compact, Palette.Ink2), Ui.Icon("chevron-right", 18, Palette.Ink3)
             }
         };

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Offers;
 
 namespace Venmora.Products;
 
@@ -29,13 +28,13 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     /// <summary>A product with its members and fittings.</summary>
     public static ProductPrice Of(SceneObject product) => Sum(PartsOf(product));
 
-    /// <summary>The same apart for each currency in which members are sold.</summary>
+    /// <summary>The same apart for each currency in which members are sold; empty where nobody has told it.</summary>
     public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(SceneObject product) =>
-        [.. PartsOf(product).GroupBy(part => OfferSceneItem.CurrencyOf(part.Get<ObjectProperties>()?.currencyCode)).Select(same => (same.Key, Sum(same)))];
+        [.. PartsOf(product).GroupBy(part => part.Get<ObjectProperties>()?.currencyCode ?? "").Select(same => (same.Key, Sum(same)))];
 
     /// <summary>What stands in the room costs what was chosen for it; a card of the library names the catalogue's price.</summary>
     public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(ObjectProperties product) => product is { HasObject: true, Object.Tag: PlacedProducts.Tag }
-        ? InCurrencies(product.Object) : [(OfferSceneItem.CurrencyOf(product.currencyCode), product.PlainPrice)];
+        ? InCurrencies(product.Object) : [(product.currencyCode ?? "", product.PlainPrice)];
 
     static ProductPrice Sum(IEnumerable<SceneObject> parts)
     {

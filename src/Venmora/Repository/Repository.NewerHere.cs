@@ -23,7 +23,7 @@ public sealed partial class Repository
             design = SelectedDesign;
         }
         // Without an answer: the list that it was chosen from may be older than the last save.
-        if (lastStored is { } stored && stored.Design.Id == design.Id && IsSame(stored.Design, design) && stored.Design.ModifyNr > design.ModifyNr) return stored;
+        if (lastStored is { Design: var last } && last.Id == design.Id && IsSame(last, design) && last.ModifyNr > design.ModifyNr) return lastStored;
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {

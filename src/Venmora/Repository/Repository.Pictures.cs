@@ -41,7 +41,8 @@ public sealed partial class Repository
         var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => !string.IsNullOrEmpty(texture.ObjectText)).ToList();
         var failed = false;
         string[] all = [.. walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
-        var finding = Task.Run(() => all.Select(path => (Path: path, File: pictures.Unsent(path, picturesLost)!)).Where(picture => picture.File is not null).ToArray());
+        var finding = Task.Run(() =>
+            all.Select(path => (Path: path, File: pictures.Unsent(path, picturesLost)!)).Where(picture => picture.File is not null).ToArray());
         yield return finding;
         foreach (var (path, name) in finding.Result)
         {

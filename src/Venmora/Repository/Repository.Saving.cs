@@ -20,7 +20,7 @@ public sealed partial class Repository
     /// <summary>The last save has made a room or a project anew that had gone from the backend.</summary>
     bool begunAnew;
 
-    /// <summary>The backend has got the design just now, or has gone back to an older state of it: pictures may have gone with the last one.</summary>
+    /// <summary>The backend has the design only now, or has gone back to an older state of it: its pictures may have gone too.</summary>
     bool picturesLost;
 
     /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
@@ -113,8 +113,8 @@ public sealed partial class Repository
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing, begunAnew, picturesLost) = (false, false, "", "", false, false, false);
-        mayBeCut = false;
+        (SavingWalls, SavingDesign, Refusal, SaveProblem) = (false, false, "", "");
+        picturesMissing = begunAnew = picturesLost = mayBeCut = false;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
         // Somebody else may be signed in by the time the backend has answered.
         var keeper = Keeper.Present;

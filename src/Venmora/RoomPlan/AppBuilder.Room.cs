@@ -47,7 +47,7 @@ public sealed partial class AppBuilder
         UpdateWallsOn3DScene_Basic();
     }
 
-    /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is; on empty paper the old room is meant.</summary>
+    /// <summary>What "3D" means on the plan. On empty paper the old room is meant; a plan that no room can be built from stays where it is.</summary>
     public void EnterRoom()
     {
         if (Walls.Count == 0) ReturnToOldRoom();
@@ -110,7 +110,8 @@ public sealed partial class AppBuilder
     }
 
     void Refuse(string turkish, string english, bool canReturn = false) => Object.World!.Interface.Toast(
-        Texts.Of(turkish, english), "warning", error: true, action: canReturn ? Texts.Of("Eski odaya dön", "Back to the old room") : "", act: ReturnToOldRoom, owner: Object);
+        Texts.Of(turkish, english), "warning", error: true,
+        action: canReturn ? Texts.Of("Eski odaya dön", "Back to the old room") : "", act: ReturnToOldRoom, owner: Object);
 
     /// <summary>Takes the room's corners back into the plan.</summary>
     public void EditAppartment()

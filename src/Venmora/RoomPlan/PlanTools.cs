@@ -63,7 +63,8 @@ public sealed class PlanTools : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (!input.Control || !input.Pressed(Key.Z) || !takeBack.Interactable || plan.currentWall is not null || Object.World.Interface.IsCovered) return;
+        if (!input.Control || !input.Pressed(Key.Z) || !takeBack.Interactable) return;
+        if (plan.currentWall is not null || Object.World.Interface.IsCovered) return;
         // Whoever types the sizes of a room has no walls yet.
         if (Returns ? !input.Typing : entry.IsUntouched) DeleteLastWall();
     }

@@ -35,7 +35,8 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             var name = input.Text.Trim();
             if (name is "" or Repository.NoTitle)
             {
-                input.Refuse(name.Length == 0 ? Texts.Of("Bir ad yazın.", "Type a name.") : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own."));
+                input.Refuse(name.Length == 0 ? Texts.Of("Bir ad yazın.", "Type a name.")
+                    : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own."));
                 return;
             }
             Cancel();

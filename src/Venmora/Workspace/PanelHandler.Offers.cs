@@ -31,7 +31,8 @@ public sealed partial class PanelHandler
         var unclear = lines.Where(line => line.CurrencyCode.Length == 0).Select(line => line.ProductCode!).Distinct().ToList();
         var unasked = unclear.Where(code => articles.TryAdd(code, new ObjectProperties { kodu = code })).Select(code => articles[code]).ToList();
         if (unasked.Count > 0) Run(AskArticles(unasked));
-        var waits = OfferButton.Need<Button>().Busy = unclear.Exists(code => articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.NotAsked });
+        var waits = unclear.Exists(code => articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.NotAsked });
+        OfferButton.Need<Button>().Busy = waits;
         OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + (waits ? "…" : OfferDTO.Sum(lines));
     }
 
@@ -40,12 +41,13 @@ public sealed partial class PanelHandler
         foreach (var asked in unasked.ConvertAll(article => Run(article.AskDetails(Texts.Language)))) yield return asked;
         ShowTotal();
         // They are asked for again when rooms are ticked the next time.
-        foreach (var article in unasked.Where(article => article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)) articles.Remove(article.kodu!);
+        foreach (var article in unasked)
+            if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut) articles.Remove(article.kodu!);
     }
 
     /// <summary>An article that costs something else by now may be sold in another currency too.</summary>
-    string? CurrencyOf(string code, decimal price) =>
-        articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.Known } article && (article.OwnPrice == price || article.GroupPrices.Contains(price)) ? article.currencyCode : null;
+    string? CurrencyOf(string code, decimal price) => articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.Known } article
+        && (article.OwnPrice == price || article.GroupPrices.Contains(price)) ? article.currencyCode : null;
 
     /// <summary>The lines of each room that has some.</summary>
     List<List<OfferDTO>> TickedRooms()

@@ -153,7 +153,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         OpenKitchen(visitor, project);
         var offer = OfferSystem.instance!;
-        var prices = visitor.World.Tagged(PlacedProducts.Tag).Where(item => item.Need<ObjectProperties>().teklifeDahilEdilecekMi).SelectMany(ProductPrice.InCurrencies).ToLookup(one => one.Currency, one => one.Price.Amount);
+        var prices = visitor.World.Tagged(PlacedProducts.Tag).Where(item => item.Need<ObjectProperties>().teklifeDahilEdilecekMi)
+            .SelectMany(ProductPrice.InCurrencies).ToLookup(one => one.Currency, one => one.Price.Amount);
         string[] currencies = [.. prices.Select(same => same.Key)];
         Assert.Equal(["EUR", "TRY"], currencies.Order());
         string Sum(Func<string, decimal> paid) => string.Join(" + ", currencies.Select(code => Numbers.Amount(paid(code), code)));

@@ -16,7 +16,8 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
     [
         new() { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" },
         new() { objeninIsmi = "VN-310", aciklamasi = "Tezgâh <meşe>", adet = 1, birimFiyat = 8900, tutar = 8900, currency = "TRY" },
-        new() { objeninIsmi = "VN-99", aciklamasi = "Montaj", adet = 1, birimFiyat = 0, tutar = 0, currency = "TRY" }
+        new() { objeninIsmi = "VN-99", aciklamasi = "Montaj", adet = 1, birimFiyat = 0, tutar = 0, currency = "TRY" },
+        new() { objeninIsmi = "VN-7", adet = 1, HasNoPrice = true, currency = "EUR" }
     ];
 
     Visitor Enter()
@@ -46,7 +47,7 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(("ayse@demirtas.example", "Fiyat teklifimiz"), (demo.Server.Outbox[^1].To, demo.Server.Outbox[^1].Subject));
         var mail = LastMail();
         foreach (var text in (string[])
-            ["Ayşe Demirtaş", "05320001427", "Elif Karaca", "Kapaklar <b>mat</b> & açık", "VN-204", "Alt dolap, 80 cm", "Tezgâh <meşe>", "1.234,50 TRY", "3.703,50 TRY", "Toplam Fiyat : 12.603,50 TRY"])
+            ["Ayşe Demirtaş", "05320001427", "Elif Karaca", "Kapaklar <b>mat</b> & açık", "VN-204", "Alt dolap, 80 cm", "Tezgâh <meşe>", "1.234,50 TRY", "3.703,50 TRY", "<td>Fiyat yok</td><td>–</td>", "Toplam Fiyat : 12.603,50 TRY"])
             Assert.Contains(text, WebUtility.HtmlDecode(mail));
         Assert.DoesNotContain("<b>mat</b>", mail);
         Assert.DoesNotContain("Teklif No", mail);

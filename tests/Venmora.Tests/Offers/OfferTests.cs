@@ -48,7 +48,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         visitor.World.WindowSize = new(1440, 900);
         visitor.Frames(2);
-        visitor.Find<TextInput>("SearchField").Text = "kanepe";
+        // The keyboard stands in the search from the beginning.
+        visitor.Type("kanepe");
         visitor.Until(() => visitor.Sees("bulundu"));
         Assert.NotNull(visitor.World.Find("LibraryDrawer"));
         visitor.World.WindowSize = new(1024, 640);

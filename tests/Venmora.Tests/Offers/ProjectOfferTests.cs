@@ -102,7 +102,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         // The next day the stored offer has it. What was taken out of the room since does not come back.
         user.World.OpenScene(SceneNames.Designer);
         visitor.Frames(3);
-        visitor.Until(() => user.Products.Length == 2 && !user.Session.IsLoadProject);
+        visitor.Until(() => user.Products.Length == 2 && user.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
         offer = OfferSystem.instance!;
         PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
         user.Place(Article.Armchair, 2, 1);

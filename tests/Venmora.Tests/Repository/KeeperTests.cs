@@ -74,7 +74,8 @@ public sealed class KeeperTests : IDisposable
             Assert.Null(LocalProjects.Find(folder, 3, 5, keeper, new CustomerRoomDTO { Id = 4, CreateDate = made }));
             // Their pictures stay on their cards.
             var (all, pictures) = (LocalProjects.Read(folder, keeper), new DesignPictures(folder, keeper));
-            Assert.Equal([1, 2], all.Details.Take(2).Select(project => pictures.Read(pictures.CardOf(all.Designs.IdIn(project.Id)!.Value))!.Single()));
+            Assert.Equal([1, 2], all.Details.Take(2).Select(project => all.Designs.IdIn(project.Id)!.Value)
+                .Select(design => pictures.Read(pictures.CardOf(design))!.Single()));
         }
     }
 

@@ -90,7 +90,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
         var crowded = FollowWalls(old, [.. corners]);
         FollowFaces();
-        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room))))
+        bool Stays(SceneObject product) => product.Get<OnWall>() is { } item ? Room.StillHangs(item) : Standing.IsInside(product, Room);
+        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || !Stays(product)))
             .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
             .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners))).ToList();
         // Nobody is in the way of others while he has no place himself.
@@ -137,7 +138,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         var crowded = new HashSet<SceneObject>();
         // A room without any of the old corners is another one.
-        if (corners.Length != Room.Corners.Count || !old.Corners.Any(corner => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f))) return crowded;
+        bool IsStillThere(Vector3 corner) => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f);
+        if (corners.Length != Room.Corners.Count || !old.Corners.Any(IsStillThere)) return crowded;
         for (var i = 0; i < corners.Length; i++)
         {
             ref var from = ref corners[i];

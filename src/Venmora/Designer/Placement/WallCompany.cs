@@ -5,7 +5,9 @@ using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
-/// <summary>What goes with a wall that is moved across itself: what hangs on it or has its back to it, and the kitchen that goes on round its corners.</summary>
+/// <summary>
+/// What goes with a wall that is moved across itself: what hangs on it or has its back to it, and the kitchen that goes on round its corners.
+/// </summary>
 sealed class WallCompany
 {
     /// <summary>World units between a wall's face and what hangs on it, and between kitchen units that touch each other.</summary>
@@ -20,7 +22,7 @@ sealed class WallCompany
     public WallCompany(IEnumerable<SceneObject> furniture, Vector3 from, Vector3 to, bool wholeKitchen = true)
     {
         var all = furniture.ToArray();
-        var found = all.Where(product => product.Get<OnWall>() is null ? NearestPlace.IsAt(product, from, to) : Hangs(product, from, to)).ToList();
+        var found = all.Where(product => Hangs(product, from, to) || NearestPlace.IsAt(product, from, to)).ToList();
         own = found.Count;
         if (wholeKitchen)
             for (var i = 0; i < found.Count; i++)
@@ -32,6 +34,7 @@ sealed class WallCompany
 
     static bool Hangs(SceneObject item, Vector3 from, Vector3 to)
     {
+        if (item.Get<OnWall>() is null) return false;
         var (way, at) = (Vector3.Normalize(to - from), item.Position - from);
         return Math.Abs(Vector3.Dot(way, item.Forward)) < 0.01f && Math.Abs(Vector3.Dot(at, item.Forward)) < Close
             && Vector3.Dot(at, way) is var along && along > 0 && along < Vector3.Distance(from, to);
@@ -45,11 +48,11 @@ sealed class WallCompany
         if (one.Get<BoxCollider>() is not { Bounds: var its } || other.Get<BoxCollider>() is not { Bounds: var others }) return false;
         var apart = Vector3.Max(its.Min - others.Max, others.Min - its.Max);
         if (Math.Max(apart.X, Math.Max(apart.Y, apart.Z)) < Touching) return true;
-        var aside = Vector3.Abs(its.Min + its.Max - others.Min - others.Max) / 2;
-        return one.Get<OnWall>() is null != other.Get<OnWall>() is null && 2 * aside.X < Math.Min(its.Size.X, others.Size.X) && 2 * aside.Z < Math.Min(its.Size.Z, others.Size.Z);
+        var (aside, less) = (Vector3.Abs(its.Min + its.Max - others.Min - others.Max), Vector3.Min(its.Size, others.Size));
+        return one.Get<OnWall>() is null != other.Get<OnWall>() is null && aside.X < less.X && aside.Z < less.Z;
     }
 
-    /// <summary>What stands on the furniture goes along too, as long as no step is made of it: the history sees to that by itself.</summary>
+    /// <summary>What stands on the furniture goes along too. Where a step is made of it, the history sees to that by itself.</summary>
     public WallCompany WithLoad()
     {
         load = [.. Members.Select(member => new Borne(member.Product, member.Stood))];
@@ -79,7 +82,9 @@ sealed class WallCompany
         for (var i = 0; i < members.Count; i++)
         {
             var (product, _, crowded) = members[i];
-            var free = product.Get<OnWall>() is { } item ? room.StillHangs(item) && (i < own || room.PlaceOf(item) is { } place && item.Fits(place))
+            // Beside what hangs on the same wall it has room as before.
+            var free = product.Get<OnWall>() is { } item
+                ? room.StillHangs(item) && (i < own || room.PlaceOf(item) is { } place && item.Fits(place))
                 : crowded ? Standing.IsInside(product, room) : NearestPlace.IsFree(product, room);
             if (!free) yield return product;
         }

@@ -6,7 +6,7 @@ namespace Venmora.Designer;
 
 /// <summary>How much of a room's floor its walls leave in sight, and from where.</summary>
 /// <param name="outline">Where the walls meet, in metres.</param>
-/// <param name="tall">Furniture that one cannot look over: its nearer left and its farther right corner, in metres beside the room's middle.</param>
+/// <param name="tall">What one cannot look over: its nearer left and its farther right corner, in metres beside the room's middle.</param>
 sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnlyList<(Vector2 Near, Vector2 Far)> tall)
 {
     /// <summary>How high such furniture is, in metres.</summary>
@@ -53,10 +53,11 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
             for (var z = 0.5f; z < 24; z++)
             {
                 var at = least + (most - least) * new Vector2(x, z) / 24;
-                if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(at - middle, piece))) continue;
+                var (beside, way) = (at - middle, (eye - at) / rise);
+                if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(beside, piece))) continue;
                 all++;
                 // Only the part of the way to the eye counts that lies below their upper edge.
-                if (IsHidden(at, (eye - at) * height / rise) || tall.Any(piece => Crosses(at - middle, (eye - at) * Tall / rise, piece))) hidden++;
+                if (IsHidden(at, way * height) || tall.Any(piece => Crosses(beside, way * Tall, piece))) hidden++;
             }
         return hidden / Math.Max(all, 1);
     }

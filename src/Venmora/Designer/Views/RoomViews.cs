@@ -111,7 +111,8 @@ public sealed class RoomViews
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
     void LookInto(bool whole)
     {
-        if (!Floor.IsStraightInFront || Floor.TurnsCorners || Floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
+        if (!Floor.IsStraightInFront || Floor.TurnsCorners || Floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind)
+            (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);

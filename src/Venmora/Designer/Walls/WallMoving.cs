@@ -100,7 +100,8 @@ public sealed class WallMoving : Component, IUpdate
         Mark(wall);
         var hand = Orbit.Get<WallMovementMainCamera>() ?? Orbit.Object.Add(new WallMovementMainCamera
         {
-            Room = Room, Moved = Follow, Stood = [[.. Room.Corners], .. bench.History.Done.OfType<WallsCommand>().Select(step => step.Before.Corners)]
+            Room = Room, Moved = Follow,
+            Stood = [[.. Room.Corners], .. bench.History.Done.OfType<WallsCommand>().Select(step => step.Before.Corners)]
         });
         hand.Take(wall, hits[0].Point);
         var (from, to) = (wall.PointToWorld(new(-0.5f, 0, 0)), wall.PointToWorld(new(0.5f, 0, 0)));

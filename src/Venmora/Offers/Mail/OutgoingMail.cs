@@ -93,7 +93,8 @@ public sealed class OutgoingMail : Component
     /// <param name="number">Only a saved offer has one.</param>
     /// <param name="sums">What leads from the lines to the total.</param>
     /// <param name="customer">Absent while nobody is chosen.</param>
-    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "", IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null, Action? sent = null)
+    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "",
+        IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null, Action? sent = null)
     {
         var project = Project;
         var (to, name, phone) = customer is null ? (project?.CustomerMail, project?.CustomerName, project?.CustomerPhone) : (customer.Email, customer.FullName, customer.Phone ?? customer.PhoneMobile);

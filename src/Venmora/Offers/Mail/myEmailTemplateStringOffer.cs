@@ -52,8 +52,10 @@ public static class myEmailTemplateStringOffer
 
     static string Line(Offer line)
     {
-        string?[] cells = [line.objeninIsmi, string.Join(" · ", new[] { line.markaAdi, line.aciklamasi }.Where(text => !string.IsNullOrEmpty(text))), line.adet.ToString(CultureInfo.InvariantCulture), Numbers.Amount(line.birimFiyat, line.currency)];
+        var about = string.Join(" · ", new[] { line.markaAdi, line.aciklamasi }.Where(text => !string.IsNullOrEmpty(text)));
+        var (price, total) = line.HasNoPrice ? (Texts.InMail("Fiyat yok", "No price"), "–") : (Numbers.Amount(line.birimFiyat, line.currency), Numbers.Amount(line.tutar, line.currency));
+        string?[] cells = [line.objeninIsmi, about, line.adet.ToString(CultureInfo.InvariantCulture), price];
         var before = line.liste > line.tutar ? $"<br><s>{Encoded(Numbers.Amount(line.liste, line.currency))}</s>" : "";
-        return $"<tr>{string.Concat(cells.Select(cell => $"<td>{Encoded(cell)}</td>"))}<td>{Encoded(Numbers.Amount(line.tutar, line.currency))}{before}</td></tr>\n";
+        return $"<tr>{string.Concat(cells.Select(cell => $"<td>{Encoded(cell)}</td>"))}<td>{Encoded(total)}{before}</td></tr>\n";
     }
 }

@@ -44,7 +44,10 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         var path = Path.Combine(folder, CardOf(before));
         if (!File.Exists(path)) return;
         try { File.Move(path, Path.Combine(folder, CardOf(now)), overwrite: true); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not found again: {error.Message}"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The picture for a card was not found again: {error.Message}");
+        }
     }
 
     /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>

@@ -68,7 +68,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// </summary>
     void Take(int place, Keeper? owner, Keeper keeper)
     {
-        ulong[] Cards(Keeper of) => [.. Details[place].CustomerRooms.SelectMany(room => room.RoomDesigns ?? []).Select(design => of.Own(design.Id))];
+        ulong[] Cards(Keeper of) =>
+            [.. Details[place].CustomerRooms.SelectMany(room => room.RoomDesigns ?? []).Select(design => of.Own(design.Id))];
         var before = Cards(owner ?? keeper);
         Renumber(place, known: false, owner?.ServerMark(MostServers) ?? 0);
         cards.AddRange(before.Zip(Cards(keeper)));
@@ -76,7 +77,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         HasTaken = true;
     }
 
-    /// <summary>A number of this device tells which one some server gave, and keeps those of two servers apart. No server comes to as many.</summary>
+    /// <summary>A number of this device tells which one a server gave, and keeps those of two servers apart. None comes to as many.</summary>
     const int MostNumbers = 1 << 24, MostServers = 126;
 
     /// <summary>The number that stands for one of some server on this device, and back.</summary>
@@ -108,7 +109,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// <summary>Only what a server has made has a time, and has had a number there.</summary>
     static int NumberOf(int id, DateTime made, bool known, int server) => known && made == default ? id : NumberOf(id, known, server);
 
-    static int NumberOf(int id, bool known, int server) => id < 0 != known ? id : Counterpart(known || id >= MostNumbers ? id : id + server * MostNumbers);
+    static int NumberOf(int id, bool known, int server) =>
+        id < 0 != known ? id : Counterpart(known || id >= MostNumbers ? id : id + server * MostNumbers);
 
     /// <summary>
     /// The place of a project; −1 without one. One with a number of this device is the server's where a room was made at the same time. One
@@ -119,9 +121,10 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         var place = Details.LastOf(project);
         if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !MayBeSame(room.CreateDate, own.CreateDate)))) return place;
+        bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project
+            && Details[at].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate)));
         var counterpart = Details.Count - 1;
-        while (counterpart >= 0 && !(Counterpart(Details.OwnerAt(counterpart)) == project
-            && Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate))))) counterpart--;
+        while (counterpart >= 0 && !IsCounterpart(counterpart)) counterpart--;
         if (counterpart >= 0) Renumber(counterpart, known: true);
         if (place >= 0) Renumber(place, known: false);
         return counterpart;

@@ -55,8 +55,9 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         const float centimetres = 100 / RoomSpace.Metre;
         pulled += Vector2.Dot(pixels, way) / way.LengthSquared() * centimetres;
         var by = pulled - moved;
-        var near = EarlierPlaces().Where(place => Math.Abs(place - by) < Catches / way.Length() * centimetres).Cast<float?>().MinBy(place => Math.Abs(place!.Value - by));
-        by = near ?? MathF.Round(by);
+        // With nothing near by it goes in whole centimetres.
+        var near = EarlierPlaces().Where(place => Math.Abs(place - by) < Catches / way.Length() * centimetres);
+        by = near.DefaultIfEmpty(MathF.Round(by)).MinBy(place => Math.Abs(place - by));
         if (Math.Abs(by) > 0.005f) Push(by);
     }
 

@@ -12,7 +12,8 @@ public sealed class ProposalCard(ProposalShortList proposal, PanelHandler panels
     string Place => OfferOrigin.PlaceOf(proposal);
 
     /// <summary>What a search goes through.</summary>
-    public IEnumerable<string?> SearchedTexts => [Number, $"{proposal.Id}", proposal.Customer?.FullName, proposal.Creator?.FullName, proposal.Store?.Name, Place];
+    public IEnumerable<string?> SearchedTexts =>
+        [Number, $"{proposal.Id}", proposal.Customer?.FullName, proposal.Creator?.FullName, proposal.Store?.Name, Place];
 
     public SceneObject Make()
     {

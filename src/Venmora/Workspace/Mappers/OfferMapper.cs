@@ -16,7 +16,8 @@ public static class OfferMapper
     /// </summary>
     /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived yet.</param>
     /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is claimed.</param>
-    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null, Func<string, decimal, string?>? currencyOf = null)
+    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,
+        Func<string, decimal, string?>? currencyOf = null)
     {
         var lines = new List<OfferDTO>();
         var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
@@ -31,7 +32,8 @@ public static class OfferMapper
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
             var price = PriceOf(placed, state);
             var currency = state?.Currency ?? currencyOf?.Invoke(code, placed.Price) ?? "";
-            var line = lines.Find(known => known.CurrencyCode == currency && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code));
+            var line = lines.Find(known => known.CurrencyCode == currency
+                && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code));
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
             if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
             {

@@ -20,12 +20,18 @@ public sealed class EarlierDesignsTests : IDisposable
     static readonly Case[] cases =
     [
         // The object's name stood for the code of what hangs on a wall; it may be another article's code.
-        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY", record => (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit"))),
-        new("VN-9002", Article.RoundMirror, "Göl aynası", 158, "EUR", record => (record.ClientObjectId, record.ProductCode, record.ObjectText) = (Article.RoundMirror, Article.RoundMirror, Without(record, "Code", "Prices", "Currency", "Unit"))),
+        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY",
+            record => (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit"))),
+        new("VN-9002", Article.RoundMirror, "Göl aynası", 158, "EUR", record =>
+        {
+            record.ClientObjectId = record.ProductCode = Article.RoundMirror;
+            record.ObjectText = Without(record, "Code", "Prices", "Currency", "Unit");
+        }),
         // Its package has another name by now.
         new("VN-9003", Article.Armchair, "Rüzgâr koltuk", 1299.99m, "USD", record => record.ObjectText = Without(record, "Currency")),
         // Nothing but a name tells what it is, and that in another language.
-        new("VN-9004", Article.Pouf, "Yosun puf", 310.40m, "GBP", record => (record.ProductCode, record.ProductTitle, record.ObjectText) = ("BOŞ", "EN Yosun puf", null)),
+        new("VN-9004", Article.Pouf, "Yosun puf", 310.40m, "GBP",
+            record => (record.ProductCode, record.ProductTitle, record.ObjectText) = ("BOŞ", "EN Yosun puf", null)),
         // The price was in the record alone.
         new("VN-9005", Article.Pouf, "Çakıl puf", 275.05m, "CHF", record => record.ObjectText = Without(record, "Prices", "Unit"))
     ];
@@ -45,16 +51,23 @@ public sealed class EarlierDesignsTests : IDisposable
     string Catalogue()
     {
         var demo = ContentFolder.Find();
-        foreach (var folder in Directory.GetDirectories(demo).Where(folder => Path.GetFileName(folder) != "server")) Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
-        foreach (var file in Directory.GetFiles(demo).Concat(Directory.GetFiles(Path.Combine(demo, "server", "files"), "*", SearchOption.AllDirectories)))
+        foreach (var folder in Directory.GetDirectories(demo))
+            if (Path.GetFileName(folder) is var name and not "server") Directory.CreateSymbolicLink(Path.Combine(content, name), folder);
+        var lists = Directory.GetFiles(Path.Combine(demo, "server", "files"), "*", SearchOption.AllDirectories);
+        foreach (var file in Directory.GetFiles(demo).Concat(lists))
         {
             var copy = Path.Combine(content, Path.GetRelativePath(demo, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        Extend("Bundles/Android/nesneler.txt", "ID", (item, one) => (item["Name"], item["Name_EN"], item["ID_EN"]) = (one.Name, $"EN {one.Name}", ""));
+        Extend("Bundles/Android/nesneler.txt", "ID",
+            (item, one) => (item["Name"], item["Name_EN"], item["ID_EN"]) = (one.Name, $"EN {one.Name}", ""));
         foreach (var language in (string[])["TR", "EN"])
-            Extend($"sales/products.{language}.json", "Code", (item, one) => (item["Id"], item["Title"], item["Price"], item["SalesPrice"], item["CurrencyCode"]) = (int.Parse(one.Code[3..]), one.Name, one.Price, null, one.Currency));
+            Extend($"sales/products.{language}.json", "Code", (item, one) =>
+            {
+                (item["Id"], item["Title"]) = (int.Parse(one.Code[3..]), one.Name);
+                (item["Price"], item["SalesPrice"], item["CurrencyCode"]) = (one.Price, null, one.Currency);
+            });
         return content;
     }
 
@@ -88,7 +101,8 @@ public sealed class EarlierDesignsTests : IDisposable
         {
             SavedRoomTests.Reopen(user, room, design);
             user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode is not null));
-            Assert.Equal(expected, user.Products.Select(item => (item.Need<ObjectProperties>().kodu!, item.Need<ObjectProperties>().ShownName, ProductPrice.Of(item).Amount, item.Need<ObjectProperties>().currencyCode!)));
+            Assert.Equal(expected, user.Products.Select(item => item.Need<ObjectProperties>())
+                .Select(item => (item.kodu!, item.ShownName, ProductPrice.Of(item.Object).Amount, item.currencyCode!)));
             (room, design) = SavedRoomTests.Saved(user, room, design);
         }
 

@@ -361,7 +361,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         // The server was set back meanwhile, and somebody else has made a design there.
         var saved = user.Session.SelectedDesign!;
-        user.Session.Select(new ProjectVM { Id = 99_999 }, new CustomerRoomDTO { Id = 99_999 }, new RoomDesignDTO { Id = saved.Id, CreateDate = saved.CreateDate.AddHours(1) });
+        var theirs = new RoomDesignDTO { Id = saved.Id, CreateDate = saved.CreateDate.AddHours(1) };
+        user.Session.Select(new ProjectVM { Id = 99_999 }, new CustomerRoomDTO { Id = 99_999 }, theirs);
         var looking = user.Session.Run(user.Session.FindNewerHere());
         user.Visitor.Until(() => looking.Done);
         Assert.Null(looking.Result);
