@@ -1,6 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
