@@ -293,9 +293,19 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Çağlar Mutfak");
-        var item = Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
+        var item = visitor.World.Tagged(PlacedProducts.Tag).First(item => item.Need<ObjectProperties>().kodu == Article.SinkCabinet);
+        IReadOnlyList<CustomerRoomProductSelection> Choices() => CatalogSelection.HolderOf(item)!.ChoicesOf(item);
+        // Another server has given the number of the sofa to the cabinet.
+        void NumberAsElsewhere()
+        {
+            item.Need<ObjectProperties>().ProductId = 1002;
+            foreach (var choice in Choices()) choice.CustomerRoomProductId = 1002;
+        }
+        NumberAsElsewhere();
+        Assert.Same(item, Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz"));
         var price = ProductPrice.OfPart(item).Amount;
-        foreach (var choice in CatalogSelection.HolderOf(item)!.ChoicesOf(item)) choice.price = -1000;
+        NumberAsElsewhere();
+        foreach (var choice in Choices()) choice.price = -1000;
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
