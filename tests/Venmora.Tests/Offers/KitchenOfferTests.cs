@@ -312,6 +312,26 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void What_was_stored_without_a_total_is_no_gift_in_its_document()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        T Ask<T>(HttpRequest request) where T : class
+        {
+            visitor.Until(() => request.Done);
+            return request.Result<T>()!;
+        }
+        var customer = Ask<CustomerFR>(QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={"ayse@demirtas.example"}")).Id;
+        var sent = new AddUpdateProposal
+        {
+            CustomerId = customer, TotalPrice = 100,
+            ProposalItems = [new() { ProductId = 1002, Quantity = 1, Price = 100, SalesPrice = 100, TotalPrice = 100, CurrencyCode = "TRY" }]
+        };
+        var id = Ask<Proposal>(QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON())).Id;
+        Assert.Equal(["100,00", "100,00 TRY"], Amounts(Fetch(Ask<string>(QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={id}")))));
+    }
+
+    [Fact]
     public void Editor_mail_document_and_reopened_offer_agree_to_the_cent()
     {
         using var visitor = new Visitor(demo);
