@@ -66,6 +66,12 @@ public sealed class Modes(Place lowerBar)
         return true;
     }
 
+    /// <summary>The room is about to be seen from elsewhere, which some modes don't outlast.</summary>
+    public void LookElsewhere()
+    {
+        if (Current is { LooksAround: false }) End();
+    }
+
     public void Toggle(Mode mode)
     {
         if (Current == mode) End();
