@@ -147,16 +147,10 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
-    /// <summary>Furniture follows walls that are moved by hand when these are let go.</summary>
-    public void LetWallsGo()
-    {
-        if (bench.Room.GridMode) bench.Modes.End();
-    }
-
     /// <summary>A plan that was drawn to its end is the room that is saved.</summary>
     bool HasRoom()
     {
-        LetWallsGo();
+        bench.Modes.FinishStep();
         if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
         if (bench.Room is { Corners.Count: > 0, walls3D: not null }) return true;
         Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");

@@ -30,12 +30,7 @@ public sealed class WallMoving : Component, IUpdate
         Tool = Ui.IconButton("WallMovementButton", "move", "", Toggle).Says("Duvar taşı", "Move walls").Keep(out Button tool);
         var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = () => End(), Tool = tool, Bar = bar, Hides = hides };
-        // The walls that were moved are the last step.
-        bench.History.Leaving += () =>
-        {
-            if (On) bench.Modes.End();
-        };
+        mode = new Mode { Begun = Begin, Ended = End, Tool = tool, Bar = bar, Hides = hides, EndsInStep = true };
     }
 
     public SceneObject Tool { get; }

@@ -9,7 +9,7 @@ namespace Venmora;
 /// </summary>
 static class SavedWork
 {
-    // ---- Is it the same? Numbers alone do not tell: a server that was set back, or another one, gives them again.
+    // Is it the same? Numbers alone do not tell: a server that was set back, or another one, gives them again.
 
     /// <summary>Records that were made at the same time are the same. Some have no time: then their numbers decide.</summary>
     public static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Differ(one, other) < 2;
@@ -26,7 +26,7 @@ static class SavedWork
     /// <summary>In seconds. Backends round times differently in different answers.</summary>
     static double Differ(DateTime one, DateTime other) => Math.Abs((one - other).TotalSeconds);
 
-    // ---- Whose is it? What this program has sent is not somebody else's, even when the answer was lost.
+    // Whose is it? What this program has sent is not somebody else's, even when the answer was lost.
 
     /// <summary>Somebody else has saved the design since the user opened it, or saved it last.</summary>
     /// <param name="opened">The mark of the design as it was then.</param>
@@ -63,7 +63,7 @@ static class SavedWork
 
     static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
 
-    // ---- Which state is newer?
+    // Which state is newer?
 
     /// <summary>The backend has an older state than it once said it had, as from a backup, and nobody has worked on that since.</summary>
     public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>

@@ -83,6 +83,33 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_is_in_the_middle_of_a_step_is_neither_left_without_a_question_nor_taken_for_saved()
+    {
+        using var user = new Furnisher(demo);
+        var (chair, pouf) = (user.Place(Article.Armchair, 2, 1), user.Place(Article.Pouf, -1, 0));
+        NewProject(user, "Yarım Adım");
+        user.Touch.Select(chair);
+        var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+        tools.PositionObject();
+        tools.SelectReferenceObject(pouf);
+        Assert.True(tools.SimplePositioning(1) && user.Gui.Saving.Changed);
+        Save(user);
+        tools.DeleteColidedObject();
+        Assert.True(user.Gui.Saving.Changed);
+        Save(user);
+        Assert.False(user.Gui.Saving.Changed);
+
+        var window = user.Place(Article.DoubleWindow, 0, 0);
+        Save(user);
+        user.Gui.ByWheel.Toggle(false);
+        user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = user.OnScreen(0, 0, 0), Wheel = new(0, 1) });
+        user.Visitor.Frames(2);
+        Assert.True(window.Need<OnWall>().Dimensions.X > 140);
+        user.Gui.Leaving.Ask();
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
     public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
     {
         using var user = new Furnisher(demo);
