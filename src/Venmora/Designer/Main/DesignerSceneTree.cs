@@ -180,9 +180,15 @@ static class DesignerSceneTree
         plan.Built += hiddenWalls.ShowAgain;
         plan.Opened += () =>
         {
+            // Whoever has moved a wall by hand goes on seeing the room from where he stood.
+            var stays = bench.Room.GridMode;
+            if (stays) views.Stay();
             modes.ChangeMode(true);
-            views.ShowUsual();
-            orbit.Arrive();
+            if (!stays)
+            {
+                views.ShowUsual();
+                orbit.Arrive();
+            }
             gui.CloseRoomPanels();
         };
 
