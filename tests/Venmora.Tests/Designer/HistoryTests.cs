@@ -335,6 +335,23 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(stood, window.Object.Position) < 1e-3f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hidden_window_stays_on_its_wall(bool byHand)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        user.Gui.Layers.Toggle("0");
+        if (byHand) Push(user, user.Room.PlaceOf(window)!.Value.Wall.Object, 80);
+        else
+        {
+            user.Room.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4.8f), new(0, 0, 4.8f)]);
+            user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        }
+        Assert.NotNull(user.Room.PlaceOf(window));
+    }
+
     static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres)
     {
         user.Gui.WallMoving.Toggle();
