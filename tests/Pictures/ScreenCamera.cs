@@ -25,7 +25,8 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
 
     const string FirstRoom = "salon_kiyi";
 
-    readonly (string Name, int Width, int Height)[] shapes = wanted.Length > 0 ? wanted : [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
+    readonly (string Name, int Width, int Height)[] shapes =
+        wanted.Length > 0 ? wanted : [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
     int moment, moved;
 
@@ -33,7 +34,8 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
 
     /// <summary>A window as people write it: "640x480".</summary>
     public static (string Name, int Width, int Height)? ShapeOf(string word) =>
-        word.Split('x') is [var width, var height] && int.TryParse(width, out var across) && int.TryParse(height, out var down) ? (word, across, down) : null;
+        word.Split('x') is [var width, var height] && int.TryParse(width, out var across) && int.TryParse(height, out var down)
+            ? (word, across, down) : null;
 
     public void Take(Screen screen)
     {

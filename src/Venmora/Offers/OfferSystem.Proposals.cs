@@ -136,19 +136,19 @@ public sealed partial class OfferSystem
     {
         var origin = OfferOrigin.Read(stored.Description);
         return [.. (stored.ProposalItems ?? []).Index().Where(row => row.Item.ProductId != 0)
-            .Select(row => LineOf(row.Item, origin?.IsAdded(row.Index) == false, origin?.IsPriced(row.Index) == true))];
+            .Select(row => LineOf(row.Item, origin, row.Index))];
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item, bool inDesign = false, bool priced = false)
+    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0)
     {
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = inDesign, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
+            IsInDesign = origin?.IsAdded(row) == false, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
             Code = product?.Code ?? "", Description = product?.Description ?? "",
             Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
             PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
-        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, priced);
+        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, origin?.IsPriced(row) == true, origin?.IsOnSale(row) == true);
     }
 
     /// <summary>Offers the ways to send it.</summary>

@@ -149,10 +149,11 @@ public class RecordJsonTests
     [Fact]
     public void Marks_without_end_are_read_in_no_time()
     {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        // The processor's time: on a busy machine the clock runs on.
+        var before = Environment.CpuUsage.TotalTime;
         foreach (var mark in (string[])["<script>", "<!--", "<p ", "&amp", "<li> ", "  "])
             RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = "<b>" + string.Concat(Enumerable.Repeat(mark, 200_000)) }.ToString());
-        Assert.True(watch.Elapsed.TotalSeconds < 10, $"{watch.Elapsed}");
+        Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 10);
     }
 
     [Fact]

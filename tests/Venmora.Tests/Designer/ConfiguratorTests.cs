@@ -447,6 +447,22 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_material_that_arrives_when_its_choice_was_taken_back_is_not_put_on()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe150);
+        var worn = Texture(wardrobe, "govde");
+        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late));
+        seller.Configure(wardrobe);
+        seller.Choose("Gövde rengi", "Ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        seller.Visitor.UntilHeld();
+        seller.Room.Gui.Bench.History.Undo();
+        seller.Visitor.LetAnswersCome();
+        Assert.Equal(worn, Texture(wardrobe, "govde"));
+    }
+
+    [Fact]
     public void A_packages_handle_moves_the_product_along_its_direction_as_far_as_its_range()
     {
         using var seller = new Seller(demo);

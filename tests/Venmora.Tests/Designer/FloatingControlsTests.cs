@@ -32,7 +32,8 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
                 user.Visitor.Frames(4);
                 var screens = user.World.All<Floating>().Where(view => view.Object.ShownInTree).Select(view => view.Object.Parent!).Distinct().ToArray();
                 Assert.NotEmpty(screens);
-                foreach (var control in screens.SelectMany(screen => screen.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null && !CanBeScrolled(ui, item)).ToArray())
+                var controls = screens.SelectMany(screen => screen.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null).ToArray();
+                foreach (var control in controls.Where(item => !CanBeScrolled(ui, item)))
                     if (Cover(ui, control, size) is { } cover) covered.Add($"{mode}, {size.X}×{size.Y} {language}: {control.Path} under {cover}");
             }
         }
@@ -85,7 +86,8 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
             {
                 user.World.WindowSize = size;
                 user.Visitor.Frames(4);
-                var parts = bar.Object.Child("Design")!.Children.Where(part => part.Shown).Append(bar.Switch).Select(part => (part.Name, Place: ui.PlaceOf(part))).OrderBy(part => part.Place.Corner.X).ToArray();
+                var parts = bar.Object.Child("Design")!.Children.Where(part => part.Shown).Append(bar.Switch)
+                    .Select(part => (part.Name, Place: ui.PlaceOf(part))).OrderBy(part => part.Place.Corner.X).ToArray();
                 foreach (var (left, right) in parts.Zip(parts.Skip(1)))
                     if (left.Place.Corner.X + left.Place.Size.X > right.Place.Corner.X) covered.Add($"{size.X}×{size.Y} {language}: {left.Name} meets {right.Name}");
                 if (parts.Single(part => part.Name == "DesignName").Place.Size.X is < 60 and var width) covered.Add($"{size.X}×{size.Y} {language}: {width} for the name");

@@ -12,7 +12,8 @@ public sealed class KeyboardTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>Goes on with Tab until the keyboard is where these words stand, or a control with this name.</summary>
     static void GoTo(Visitor visitor, string wanted)
     {
-        bool Found(SceneObject item) => item.Name == wanted || item.Tree().Any(part => part.ShownInTree && part.Get<Text>()?.Content.StartsWith(wanted, StringComparison.Ordinal) == true);
+        bool Says(SceneObject part) => part.ShownInTree && part.Get<Text>()?.Content.StartsWith(wanted, StringComparison.Ordinal) == true;
+        bool Found(SceneObject item) => item.Name == wanted || item.Tree().Any(Says);
         var passed = new List<string>();
         for (var i = 0; i < 120; i++)
         {
@@ -49,7 +50,9 @@ public sealed class KeyboardTests(DemoServer demo) : IClassFixture<DemoServer>
 
         Choose(visitor, "NormalSave");
         Choose(visitor, "Hesap oluştur");
-        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@klavye.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") })
+        (string Field, string Text)[] details =
+            [("FirstName", "Can"), ("MailAddress", "can@klavye.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi")];
+        foreach (var (field, typed) in details)
         {
             if (visitor.Ui.Focus?.Name != field) GoTo(visitor, field);
             visitor.Type(typed);

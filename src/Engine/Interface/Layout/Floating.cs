@@ -16,7 +16,8 @@ public interface IMarks
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
-    const float Gap = 8, Edge = 12, MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280, LeastLowerBar = 200, UsualHeight = 48, FarAway = 80;
+    const float Gap = 8, Edge = 12, LeastLowerBar = 200, UsualHeight = 48, FarAway = 80;
+    const float MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280;
 
     sealed class Follower(SceneObject item)
     {
@@ -63,7 +64,8 @@ public sealed class Floating : Component, IArranges
         var follower = followers.Find(other => other.Item == item);
         if (follower is null) followers.Add(follower = new Follower(item) { OverMarks = overMarks });
         var seen = item.Rect.Opacity > 0;
-        if (follower.Seen == seen && follower.Width == item.Rect.Size.X && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
+        if (follower.Seen == seen && follower.Width == item.Rect.Size.X
+            && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
         (follower.Seen, follower.Width) = (seen, item.Rect.Size.X);
         follower.Wishes.Clear();
         follower.Wishes.AddRange(wishes);
@@ -175,7 +177,11 @@ public sealed class Floating : Component, IArranges
         var bounds = new Box(covered.Left + Edge, covered.Top + Edge, size.X - covered.Right - Edge, size.Y - covered.Bottom - Edge);
         // Who has made the wishes knew how wide it was then.
         var known = rect.Width ?? follower.Width;
-        Box Wish(int i) => Box.Of(follower.Wishes[i] is var wish && mirrored ? wish with { X = size.X - wish.X - known } : wish, own).Moved((known - own.X) / 2, 0);
+        Box Wish(int i)
+        {
+            var wish = follower.Wishes[i];
+            return Box.Of(mirrored ? wish with { X = size.X - wish.X - known } : wish, own).Moved((known - own.X) / 2, 0);
+        }
         Box? place = null;
         for (var i = 0; i < follower.Wishes.Count && place is null; i++)
             if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, !follower.OverMarks)) place = wish;
@@ -185,7 +191,7 @@ public sealed class Floating : Component, IArranges
     }
 
     /// <summary>The free place nearest to the wished one, in more lines where fewer have none or only one far away.</summary>
-    /// <param name="fixedPoint">What of it stays where it is when its size changes, in shares of the size from its upper left corner.</param>
+    /// <param name="fixedPoint">What of it stays where it is when its size changes, in shares of the size.</param>
     Box NearestInLines(LayoutRect rect, Box wish, Vector2 fixedPoint, Box bounds)
     {
         var whole = new Vector2(wish.Right - wish.Left, wish.Bottom - wish.Top);
@@ -194,12 +200,13 @@ public sealed class Floating : Component, IArranges
         for (Vector2? lines = whole; lines is { } own && least > FarAway; lines = WithMoreLines(rect, own))
         {
             var wished = Box.Of(new Vector2(wish.Left, wish.Top) + (whole - own) * fixedPoint, own);
+            var inside = Inside(wished, bounds);
             if (Nearest(wished, bounds, withMarks: false) is not { } free)
             {
-                if (Inside(wished, bounds) is var inside && inside.Within(bounds) == inside) covering ??= inside;
+                if (inside.Within(bounds) == inside) covering ??= inside;
                 continue;
             }
-            var far = Vector2.Distance(new(free.Left, free.Top), Inside(wished, bounds) is var start ? new(start.Left, start.Top) : default);
+            var far = Vector2.Distance(new(free.Left, free.Top), new(inside.Left, inside.Top));
             if (far < least) (nearest, least) = (free, far);
         }
         return nearest ?? covering ?? Inside(wish, bounds);

@@ -61,7 +61,8 @@ public sealed class Flow : Group
             if (place is { } size)
             {
                 var high = child.WantedHeight(part.Size);
-                child.Place(x, y + align switch { Align.Centre => (lineHeight - high) / 2, Align.End => lineHeight - high, _ => 0 }, part.Size, high, size, mirrored);
+                var lower = align switch { Align.Centre => (lineHeight - high) / 2, Align.End => lineHeight - high, _ => 0 };
+                child.Place(x, y + lower, part.Size, high, size, mirrored);
             }
             x += part.Size + Spacing;
             if (part.Most >= 0 || i == count) continue;

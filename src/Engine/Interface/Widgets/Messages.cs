@@ -35,7 +35,10 @@ public static class Messages
             Children =
             {
                 Ui.Icon(icon, 18, error || action.Length > 0 ? Colour.White : bright),
-                new SceneObject("Words", new Column { Padding = (0, 12) }) { Rect = { Grow = 1 }, Children = { Ui.Label("Text", text, colour: Colour.White, lines: 0) } }
+                new SceneObject("Words", new Column { Padding = (0, 12) })
+                {
+                    Rect = { Grow = 1 }, Children = { Ui.Label("Text", text, colour: Colour.White, lines: 0) }
+                }
             }
         };
         if (action.Length == 0) return toast;

@@ -39,17 +39,17 @@ static class ChosenMaterials
     public static IEnumerator Put(IEnumerable<Wish> wishes, Action? failed = null)
     {
         var requests = new Dictionary<string, SurfaceLookRequest>();
-        var waiting = new List<(Wish Wish, string Value, SurfaceLookRequest Request)>();
+        var waiting = new List<(Wish Wish, string Value, bool Noted, SurfaceLookRequest Request)>();
         foreach (var wish in wishes)
         {
             if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any()) continue;
             if (!requests.TryGetValue(code, out var request)) requests[code] = request = new SurfaceLookRequest(code);
-            waiting.Add((wish, wish.Choice.SelectionValue!, request));
+            waiting.Add((wish, wish.Choice.SelectionValue!, IsNoted(wish), request));
         }
         var lost = false;
         try
         {
-            foreach (var (wish, value, request) in waiting)
+            foreach (var (wish, value, noted, request) in waiting)
             {
                 while (!request.Done) yield return null;
                 var world = World.Current;
@@ -61,6 +61,8 @@ static class ChosenMaterials
                     continue;
                 }
                 if (!wish.Product.Exists() || wish.Choice.SelectionValue != value) continue;
+                // Whoever took the visit to the configurator back has the former choices.
+                if (noted && !IsNoted(wish)) continue;
                 foreach (var part in Missing(wish, look.Code).ToArray()) Surfaces.ApplyTexture(part, look);
             }
         }
@@ -70,6 +72,8 @@ static class ChosenMaterials
         }
         if (lost) failed?.Invoke();
     }
+
+    static bool IsNoted(Wish wish) => CatalogSelection.HolderOf(wish.Product)?.ChoicesOf(wish.Product).Contains(wish.Choice) == true;
 
     static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
         PartsShowing(wish.Product, wish.Choice.CatalogPropertyId).Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));

@@ -84,7 +84,8 @@ sealed class ConfiguratorCanvas : Component
         var bar = wide ? BarHeight : LowBarHeight;
         var one = !tall && size.X < LeastBeside;
         rows.Shown = line.Shown = !one || !ShowsValues;
-        var width = tall ? size.X : wide ? MathF.Round(size.X * (ShowsValues ? 0.4f : 0.2f)) : (rows.Shown ? NarrowRowsWidth : 0) + (ShowsValues ? NarrowValuesWidth : 0);
+        var width = tall ? size.X : wide ? MathF.Round(size.X * (ShowsValues ? 0.4f : 0.2f))
+            : (rows.Shown ? NarrowRowsWidth : 0) + (ShowsValues ? NarrowValuesWidth : 0);
         var below = tall ? MathF.Round(size.Y / 2) : 0;
         top.Rect.Height = bar;
         (side.Rect.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);

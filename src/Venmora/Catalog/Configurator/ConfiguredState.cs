@@ -15,7 +15,6 @@ sealed class ConfiguredState
     readonly List<Item> items;
     readonly List<Words> records;
     readonly SceneObject[] parts;
-    readonly CatalogSelection? holder;
     readonly List<CatalogSelection.SelectionHoldList> choices;
 
     public ConfiguredState(SceneObject product)
@@ -25,8 +24,7 @@ sealed class ConfiguredState
         records = [.. product.All<ObjectProperties>(hiddenToo: true).Select(record => new Words(record, record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi,
             record.Dimensions, [.. record.GroupedObjects], record.ChildIndex))];
         parts = [.. Fittings.Of(product)];
-        holder = CatalogSelection.HolderOf(product);
-        choices = [.. (holder?.SelectionList ?? []).Select(Copy)];
+        choices = [.. (CatalogSelection.HolderOf(product)?.SelectionList ?? []).Select(Copy)];
     }
 
     static CatalogSelection.SelectionHoldList Copy(CatalogSelection.SelectionHoldList list) =>
@@ -49,7 +47,8 @@ sealed class ConfiguredState
             (record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi) = (doors, doorsShown, compartment, texture);
             (record.Dimensions, record.GroupedObjects, record.ChildIndex) = (size, [.. members], shadow);
         }
-        if (holder is not null) holder.SelectionList = [.. choices.Select(Copy)];
+        // The configurator may have been the first to note choices.
+        if (CatalogSelection.HolderOf(product) is { } holder) holder.SelectionList = [.. choices.Select(Copy)];
     }
 }
 

@@ -13,7 +13,9 @@ static class Bars
 
     const float LeastSentence = 180;
 
-    /// <summary>For the lower bar: what to do now, and the button that ends it, which has a line of its own where it would leave the words too little room.</summary>
+    /// <summary>
+    /// For the lower bar: what to do now, and the button that ends it. This has a line of its own where it would leave the words too little room.
+    /// </summary>
     /// <param name="line">Left out where the words change; they are those of the first child.</param>
     public static SceneObject Sentence(string name, (string Turkish, string English)? line, (string Turkish, string English) end, Action ended, string icon = "check") =>
         new(name, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Flow { Padding = new Insets(16, 6, 6, 6), Spacing = 8, Align = Align.Centre })

@@ -134,6 +134,12 @@ public sealed class TopBar : Component
         return Object.Rect.Size.X > 0 && wanted > Object.Rect.Size.X;
     }
 
-    void OpenMore() => Object.World!.Interface.OpenMenu(more, [.. aside.Children.Where(tool => tool.Shown).Select(tool =>
-        new MenuItem(tool.Need<Tooltip>().Text, () => Object.World!.Interface.Click(tool)) { Icon = tool.FirstBelow<Icon>(hiddenToo: true)!.Name })]);
+    void OpenMore()
+    {
+        var ui = Object.World!.Interface;
+        ui.OpenMenu(more, [.. aside.Children.Where(tool => tool.Shown).Select(tool => new MenuItem(tool.Need<Tooltip>().Text, () => ui.Click(tool))
+        {
+            Icon = tool.FirstBelow<Icon>(hiddenToo: true)!.Name
+        })]);
+    }
 }

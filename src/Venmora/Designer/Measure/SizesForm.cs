@@ -48,11 +48,16 @@ public sealed class SizesForm : Component
         // Whatever the window's height, these stay in sight.
         var end = new SceneObject("End", new Column { Padding = new Insets(20, 8, 20, 20), Spacing = 12 })
         {
-            Children = { new SceneObject("Error", error), Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room") }
+            Children =
+            {
+                new SceneObject("Error", error),
+                Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room")
+            }
         };
+        var view = new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } };
         _ = new SceneObject(name, this, new Image { Colour = Palette.Surface, Catches = true }, new FirstField { Field = fields[0] }, new ClosesOnEscape { Close = back })
         {
-            Children = { new SceneObject("Form", new Column()) { Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, end } }.Filling() }
+            Children = { new SceneObject("Form", new Column()) { Children = { view, end } }.Filling() }
         };
     }
 

@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 /// <summary>"howToUsePanel", in the lower bar: the selected product's name, its sizes and the steps by which it moves.</summary>
 public sealed class ProductBar : Component, ILateUpdate
 {
-    const float NameWidth = 264, TabsWidth = 144, PicturesWidth = 76, Narrow = 800;
+    const float NameWidth = 264, TabsWidth = 144, PicturesWidth = 76, LeastWords = 800;
 
     readonly Workbench bench;
     readonly TouchControl touch;
@@ -169,11 +169,11 @@ public sealed class ProductBar : Component, ILateUpdate
     void Fit()
     {
         PlaceHeight();
-        var ui = Object.World!.Interface;
-        var narrow = ui.Shape != WindowShape.Tall && ui.Size.X < Narrow;
-        tabs.Rect.Width = narrow ? PicturesWidth : TabsWidth;
-        Bars.ShowParts(tabs, words: !narrow, pictures: narrow);
+        tabs.Rect.Width = IsNarrow ? PicturesWidth : TabsWidth;
+        Bars.ShowParts(tabs, words: !IsNarrow, pictures: IsNarrow);
     }
+
+    bool IsNarrow => Object.World?.Interface is { Shape: not WindowShape.Tall, Size.X: < LeastWords };
 
     /// <summary>Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.</summary>
     void PlaceHeight()

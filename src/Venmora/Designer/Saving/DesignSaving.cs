@@ -241,7 +241,7 @@ public sealed class DesignSaving : Component, IUpdate
         var copying = session!.Run(session.SpecialSave());
         while (!copying.Done) yield return null;
         var ui = Object.World!.Interface;
-        if (copying.Last is true) ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
-        else ui.Toast(copying.Last as string ?? Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
+        if (copying.Result is "") ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
+        else ui.Toast(copying.Result ?? Repository.NotCopied, "warning", error: true);
     }
 }

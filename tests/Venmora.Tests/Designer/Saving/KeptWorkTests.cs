@@ -375,9 +375,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Taşınan Ev");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Yatak"));
         user.Visitor.Until(() => adding.Done);
-        adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "İkinci", ""));
-        user.Visitor.Until(() => adding.Done);
-        Open(user, project, ((RoomDesignDTO)adding.Last!).Id);
+        var making = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(adding.Result!.Record!.Id, project, "İkinci", ""));
+        user.Visitor.Until(() => making.Done);
+        Open(user, project, making.Result!.Record!.Id);
         user.Visitor.Until(() => user.Session.Designer is not null);
         user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 2), new(0, 0, 2)]);
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();

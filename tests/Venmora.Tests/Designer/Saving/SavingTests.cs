@@ -507,7 +507,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var target = NewProject(user, "Kardeşinin Evi");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
         user.Visitor.Until(() => adding.Done);
-        var guests = ((CustomerRoomDTO)adding.Last!).Id;
+        var guests = adding.Result!.Record!.Id;
         user.Place(Article.Armchair, 1, 1);
         var source = NewProject(user, "Kendi Evi");
 
@@ -515,7 +515,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var saving = user.Session.Run(user.Session.SaveRoom(false));
         var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(guests, target));
         user.Visitor.Until(() => saving.Done && copying.Done);
-        Assert.Equal(guests, Assert.IsType<RoomDesignDTO>(copying.Last).CustomerRoomId);
+        Assert.Equal(guests, copying.Result!.CustomerRoomId);
         user.Place(Article.FloorLamp, 2, -1);
         Save(user);
 
@@ -535,7 +535,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Pouf, -1, -1);
         var adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().EditRoomDesign(new ProjectImageDTO { ProjectId = project, CustomerRoomId = room, Title = design.Title + "-1", ImageUrl = "/a.png" }));
         user.Visitor.Until(() => adding.Done);
-        Assert.Equal(design.Id, Assert.IsType<RoomDesignDTO>(adding.Last).Id);
+        Assert.Equal(design.Id, adding.Result!.Record!.Id);
         Save(user);
         var stored = Ask(user, project).CustomerRooms!.Single();
         Assert.Equal("/a.png", Assert.Single(stored.ProjectImages!).ImageUrl);
