@@ -113,7 +113,7 @@ public sealed class OutgoingMail : Component
             {
                 ["toMailInputFieldOffer"] = to ?? "",
                 ["IFMusteriAdi"] = name ?? "",
-                ["IFTelefon"] = phone ?? "",
+                ["IFTelefon"] = Contacts.PhoneText(phone) ?? "",
                 ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
                 ["IFTeklifNo"] = number
             }),
