@@ -510,6 +510,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((0, false), (user.Products.Length, user.Touch.IsObjectSelected));
         Press(Key.LeftControl, Key.Y);
         Assert.Equal([chair], user.Products);
+        Press(Key.LeftControl, Key.Z);
+        Assert.Empty(user.Products);
+        user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftShift });
+        Press(Key.LeftControl, Key.Z);
+        user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftShift });
+        Assert.Equal([chair], user.Products);
         user.Visitor.Frames(110);
         Assert.True(chair.Need<ObjectProperties>().positioned);
     }
