@@ -162,6 +162,25 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((user.Session.SelectedProject.Id, 1), (here.Id, here.CustomerRooms.Sum(known => known.RoomDesigns!.Count)));
     }
 
+    [Theory]
+    [InlineData("RemoveRoom")]
+    [InlineData("RemoveProject")]
+    public void What_was_deleted_before_it_had_a_design_is_made_anew_too(string call)
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Fails));
+        var project = NewProject(user, $"Yarım {call}");
+        demo.Server.Faults.Clear();
+        var removing = QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? user.Session.SelectedRoom!.Id : project)}");
+        user.Visitor.Until(() => removing.Done);
+        Assert.Equal("", removing.Error);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, call == "RemoveRoom"), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
+        Assert.Single(Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+    }
+
     [Fact]
     public void An_offline_project_of_an_earlier_version_opens_with_its_wall_picture_and_becomes_a_new_project()
     {
