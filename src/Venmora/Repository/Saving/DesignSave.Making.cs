@@ -59,6 +59,8 @@ sealed partial class DesignSave
         else if (answer == CustomerAnswer.None) TakeRefusal(asking.Request);
         if (answer != CustomerAnswer.Unknown) throw new NotTakenException();
         project.CustomerChecked = true;
+        // Should the next answer be lost, the backend knows him by the next start.
+        await Keep(design);
     }
 
     /// <summary>The backend may have made some of it when its answer was lost. The user would have it twice.</summary>
