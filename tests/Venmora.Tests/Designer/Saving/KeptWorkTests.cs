@@ -88,6 +88,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_beside_somebody_elses_is_made_once_and_kept_under_its_own_number()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yan Yana");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Unheard));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        // The next try has the design, and is stopped before it has sent what stands there.
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Gui.Saving.Save();
+        var isKept = false;
+        user.Session.WhenKept(() => isKept = true);
+        user.Visitor.Until(() => isKept);
+        (string?, int)[] both = [(theirs.Title, 0), ($"{theirs.Title} (2)", 1)];
+        (string?, int)[] In(CustomerRoomDTO room) => [.. room.RoomDesigns!.Select(design => (design.Title, design.CustomerRoomProducts!.Count))];
+        Assert.Equal(both, In(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single()));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(both, In(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
     public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
     {
         using var user = new Furnisher(demo);
