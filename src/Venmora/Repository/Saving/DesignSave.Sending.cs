@@ -126,11 +126,14 @@ sealed partial class DesignSave
     /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
     async Steps GoOnBeside(RoomDesignDTO? there, List<RoomDesignDTO> designs)
     {
-        var (before, title) = (design.Id, design.Title ?? "");
-        for (var number = 2; designs.Exists(other => other.Title == title); number++) title = $"{design.Title} ({number})";
+        var (formerly, title) = (design.Id, design.Title ?? "");
+        bool IsTaken() => designs.Exists(other => other.Title == title) && !Designs.IsUnheard(room.Id, title);
+        for (var number = 2; IsTaken(); number++) title = $"{design.Title} ({number})";
         await MakeDesign(title);
         if (there is not null) Repository.List(room, there);
-        else room.RoomDesigns?.RemoveAll(known => known.Id == before);
+        else room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
+        // What stands under the old number is not this one any more, should the save end here.
+        await KeepNumbers(design);
         session.TellBeside(design.Title ?? "", isRoom: false);
     }
 

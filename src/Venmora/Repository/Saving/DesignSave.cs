@@ -26,8 +26,11 @@ sealed partial class DesignSave(
     /// <summary>What stands in the room; in the end as the backend has stored it.</summary>
     RoomDesignDTO design = selected;
 
-    /// <summary>The numbers with which the save began.</summary>
-    (int Project, int Room, int Design) before;
+    /// <summary>The numbers that the copy on this device has.</summary>
+    (int Project, int Room, int Design) keptAs;
+
+    /// <summary>It stands, with all its pictures.</summary>
+    bool isHere;
 
     /// <summary>What the design's cards show, and the photo behind the room; absent where there is none.</summary>
     Texture? picture;
@@ -37,9 +40,9 @@ sealed partial class DesignSave(
     public bool HasKept { get; private set; }
 
     /// <summary>
-    /// The copy stands, and the backend has known the design before: the save can be stopped, and the next one brings everything.
+    /// The copy stands, under numbers of the backend: the save can be stopped, and the next one brings everything.
     /// </summary>
-    public bool MayBeCut { get; private set; }
+    public bool MayBeCut => isHere && IsKnownThere && Numbers == keptAs;
 
     /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
     public async Steps<SaveState> Run()
@@ -56,7 +59,7 @@ sealed partial class DesignSave(
         if (!isSent)
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
-            if (Numbers != before) await Keep(design, before);
+            if (Numbers != keptAs) await KeepNumbers(design);
             return session.Saved;
         }
         await KeepAnswer();
@@ -100,20 +103,28 @@ sealed partial class DesignSave(
     /// <summary>When the copy on this device stands, the user may go where he likes: whatever the backend does, nothing is lost.</summary>
     async Steps KeepHere()
     {
-        before = Numbers;
-        var isHere = await Keep(design);
+        keptAs = Numbers;
+        isHere = await Keep(design);
         // The cards of the page that follows show it.
         if (isHere) await session.Run(KeepCard());
         session.Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
-        (HasKept, MayBeCut) = (true, isHere && IsKnownThere);
+        HasKept = true;
     }
 
     /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>
     async Steps KeepAnswer()
     {
         session.TakeStored(room, design);
-        await Keep(photo is null ? design : WithoutPhoto(design), before);
-        if (design.Id != before.Design) await session.Run(KeepCard());
+        await KeepNumbers(photo is null ? design : WithoutPhoto(design));
+    }
+
+    /// <summary>The copy goes by the numbers that the backend has given since it was written.</summary>
+    async Steps KeepNumbers(RoomDesignDTO state)
+    {
+        var isOther = design.Id != keptAs.Design;
+        await Keep(state, keptAs);
+        if (isOther) await session.Run(KeepCard());
+        keptAs = Numbers;
     }
 
     /// <summary>Keeps a state of the design on this device, with its room and project. Tells whether it stands there.</summary>
@@ -147,7 +158,7 @@ sealed partial class DesignSave(
     /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
     void LeaveNumber()
     {
-        var own = Math.Min(before.Design, LocalProjects.Counterpart(before.Design));
+        var own = Math.Min(keptAs.Design, LocalProjects.Counterpart(keptAs.Design));
         if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
     }
 }

@@ -88,6 +88,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_beside_somebody_elses_is_made_once_and_kept_under_its_own_number()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yan Yana");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Unheard));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        // The next try has the design, and is stopped before it has sent what stands there.
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Gui.Saving.Save();
+        var isKept = false;
+        user.Session.WhenKept(() => isKept = true);
+        user.Visitor.Until(() => isKept);
+        (string?, int)[] both = [(theirs.Title, 0), ($"{theirs.Title} (2)", 1)];
+        (string?, int)[] In(CustomerRoomDTO room) => [.. room.RoomDesigns!.Select(design => (design.Title, design.CustomerRoomProducts!.Count))];
+        Assert.Equal(both, In(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single()));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(both, In(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
     public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
     {
         using var user = new Furnisher(demo);
@@ -160,6 +190,25 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotEqual(picture, PictureIn(made));
         var here = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
         Assert.Equal((user.Session.SelectedProject.Id, 1), (here.Id, here.CustomerRooms.Sum(known => known.RoomDesigns!.Count)));
+    }
+
+    [Theory]
+    [InlineData("RemoveRoom")]
+    [InlineData("RemoveProject")]
+    public void What_was_deleted_before_it_had_a_design_is_made_anew_too(string call)
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Fails));
+        var project = NewProject(user, $"Yarım {call}");
+        demo.Server.Faults.Clear();
+        var removing = QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? user.Session.SelectedRoom!.Id : project)}");
+        user.Visitor.Until(() => removing.Done);
+        Assert.Equal("", removing.Error);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, call == "RemoveRoom"), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
+        Assert.Single(Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
     }
 
     [Fact]
