@@ -87,11 +87,14 @@ sealed partial class DesignSave
         }
         var (name, rooms) = (room.Description, found!.CustomerRooms!);
         for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
-        var id = NewNumber;
+        var (id, left) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
+        if (project.CustomerRooms.IndexOf(room) is >= 0 and var at) project.CustomerRooms.Insert(at, there);
         session.TellBeside(name ?? "", isRoom: true);
+        kept = Numbers;
+        await Keep(design, here => here.TakeBack(kept.Project, there, left));
     }
 
     /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>
