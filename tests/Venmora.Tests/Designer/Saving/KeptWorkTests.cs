@@ -204,6 +204,22 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_the_user_may_not_open_any_more_becomes_a_project_of_his_own_and_he_is_told_why()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Devredilen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        var other = LocalServer.Server.DemoAccounts.First(account => !account.IsStaff);
+        var signingIn = QVSConnectionPool.Client.SignIn(other.User, other.Password);
+        user.Visitor.Until(() => signingIn.Done);
+        QVSConnectionPool.AccessToken = signingIn.AccessToken()!;
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.NotEqual(project, user.Session.SelectedProject!.Id);
+        Assert.Contains("artık açamıyorsunuz", user.Message);
+    }
+
+    [Fact]
     public void An_offline_project_of_an_earlier_version_opens_with_its_wall_picture_and_becomes_a_new_project()
     {
         using var user = new Furnisher(demo);
