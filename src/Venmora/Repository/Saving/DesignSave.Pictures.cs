@@ -95,7 +95,10 @@ sealed partial class DesignSave
     /// <summary>What the user should know beside that the design is saved.</summary>
     public void TellRest()
     {
-        if (begunAnew)
+        if (begunAnew && isClosed)
+            session.Designer?.Tell("Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
+                "You can no longer open the project on the server. Your design is a new project there.");
+        else if (begunAnew)
             session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
                 "It had been deleted on the server, and was made there anew.");
         if (LacksPictures)
