@@ -172,13 +172,16 @@ public sealed partial class OfferSystem
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
     void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
 
-    void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)],
-        IsAnonymous(Recipient) ? null : Recipient, () =>
-        {
-            // Who cannot save his offer keeps it in the mail.
-            if (!MayChange) foreach (var sheet in currencies.Select(SheetOf)) sheet.BegunEdits = sheet.Edits;
-        });
+    void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
+    {
+        OfferSheet[] mailed = [.. currencies.Select(SheetOf)];
+        OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
+            IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, goesOut =>
+            {
+                // Who cannot save his offer keeps it in the mail.
+                if (!MayChange) foreach (var sheet in mailed) sheet.BegunEdits = goesOut ? sheet.Edits : -1;
+            });
+    }
 
     decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 

@@ -43,6 +43,9 @@ public sealed partial class Repository
     /// <summary>Servers take it for no name, and call the showcase like its design.</summary>
     internal const string NoTitle = "Vitrin";
 
+    /// <summary>Others would see bare walls where the backend lacks a picture, for as long as there is the showcase.</summary>
+    internal bool HasSentPictures => save is { LacksPictures: false };
+
     /// <summary>Publishes the saved design. Tells whether the backend has taken it.</summary>
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>
     public async Steps<bool> CreateShowCase(string title = NoTitle)

@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
 
@@ -51,6 +52,16 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Contains(text, WebUtility.HtmlDecode(mail));
         Assert.DoesNotContain("<b>mat</b>", mail);
         Assert.DoesNotContain("Teklif No", mail);
+    }
+
+    [Fact]
+    public void A_number_that_nobody_has_given_is_not_mailed()
+    {
+        using var visitor = Enter();
+        Repository.Current.SelectedProject!.CustomerPhone = Contacts.NoPhone;
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY");
+        visitor.Frames(2);
+        Assert.Equal("", visitor.Find<TextInput>("IFTelefon").Text);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class TopBar : Component
         size = Ui.Row("Size", 0, area);
         // Only long names become shorter.
         foreach (var part in (SceneObject[])[slash, slash2, size, state.Object]) part.Rect.Firm = true;
-        var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Ana sayfaya dön", "Back to the home");
+        var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Tasarımdan çık", "Leave the design");
         way = back.Need<SpokenText>();
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
         {
@@ -82,10 +82,10 @@ public sealed class TopBar : Component
     /// <summary>The user wants to see the plan, 0, or the room, 1.</summary>
     public event Action<int>? Switched;
 
-    /// <summary>Where the way out leads, as its words say.</summary>
+    /// <summary>The way out says so where it leads to the design's project. Otherwise it leads to whichever page the design was chosen on.</summary>
     public bool LeadsToProject
     {
-        set => way.Change(-1, value ? "Projeye dön" : "Ana sayfaya dön", value ? "Back to the project" : "Back to the home");
+        set => way.Change(-1, value ? "Projeye dön" : "Tasarımdan çık", value ? "Back to the project" : "Leave the design");
     }
 
     /// <summary>Names that are missing leave no gap, and the same one is not said twice. A small window shows the last one only.</summary>

@@ -18,15 +18,16 @@ public sealed class WallMoving : Component, IUpdate
 
     readonly Workbench bench;
     readonly HiddenWalls hidden;
+    readonly ProductLayers layers;
     readonly Text line;
     readonly Mode mode;
 
     /// <summary>What has gone along with each wall that was taken, and where its face was then.</summary>
     readonly Stack<(WallCompany Company, Vector3 Face)> taken = [];
 
-    public WallMoving(Workbench bench, HiddenWalls hidden, params SceneObject[] hides)
+    public WallMoving(Workbench bench, HiddenWalls hidden, ProductLayers layers, params SceneObject[] hides)
     {
-        (this.bench, this.hidden) = (bench, hidden);
+        (this.bench, this.hidden, this.layers) = (bench, hidden, layers);
         Tool = Ui.IconButton("WallMovementButton", "move", "", Toggle).Says("Duvar taşı", "Move walls").Keep(out Button tool);
         var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
@@ -47,6 +48,7 @@ public sealed class WallMoving : Component, IUpdate
     void Begin()
     {
         hidden.ShowAgain();
+        layers.ShowAll();
         // The camera stands still from now on.
         Orbit.Arrive();
         Room.GridMode = true;

@@ -16,6 +16,8 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
     /// <summary>The design that was asked for last, while nobody has answered: the backend may have made it.</summary>
     (int Room, string Title)? unheard;
 
+    internal bool IsUnheard(int room, string title) => unheard == (room, title);
+
     /// <summary>Makes a design.</summary>
     public async Steps<Answer<RoomDesignDTO>> CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {

@@ -59,6 +59,8 @@ sealed partial class DesignSave
         else if (answer == CustomerAnswer.None) TakeRefusal(asking.Request);
         if (answer != CustomerAnswer.Unknown) throw new NotTakenException();
         project.CustomerChecked = true;
+        // Should the next answer be lost, the backend knows him by the next start.
+        await Keep(design);
     }
 
     /// <summary>The backend may have made some of it when its answer was lost. The user would have it twice.</summary>
@@ -67,9 +69,14 @@ sealed partial class DesignSave
         var alike = project.Id > 0 ? [project.Id] : (await EarlierProjects.Alike(project)).Record ?? throw new NotTakenException();
         foreach (var id in alike)
         {
-            var asking = new ProjectRequest(id);
-            await asking.Read();
-            var made = asking.Found ?? throw new NotTakenException();
+            var made = await FindProject(id);
+            // Somebody may have deleted what there was.
+            if (project.Id > 0 && (made is null || room.Id > 0 && SavedWork.RoomOf(made, room.Id, room.CreateDate) is null))
+            {
+                BeginAnew(made);
+                return;
+            }
+            if (made is null) continue;
             var rooms = made.CustomerRooms ?? [];
             var ours = rooms.Find(known => room.Id > 0 ? known.Id == room.Id : SavedWork.IsFromEarlierTry(known, room, design));
             // A project with other rooms alone is one that the user has had before.

@@ -7,7 +7,7 @@ namespace Venmora;
 sealed partial class DesignSave
 {
     /// <summary>The backend has the design, but not all of its pictures.</summary>
-    bool picturesMissing;
+    public bool LacksPictures { get; private set; }
 
     /// <summary>The backend has the design only now, or has gone back to an older state of it: its pictures may have gone too.</summary>
     bool picturesLost;
@@ -32,7 +32,7 @@ sealed partial class DesignSave
             var record = new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" };
             if (await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is not { Length: > 0 } id)
             {
-                picturesMissing = true;
+                LacksPictures = true;
                 continue;
             }
             var sent = RoomDesignRepository.FileFolder + id;
@@ -63,7 +63,7 @@ sealed partial class DesignSave
         record = Repository.PhotoFor(design, record);
         var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
         if (isSent) await Keep(design);
-        else picturesMissing = true;
+        else LacksPictures = true;
     }
 
     /// <summary>The design as this device keeps it until its photo has arrived too: whoever opens it before that is asked.</summary>
@@ -95,10 +95,13 @@ sealed partial class DesignSave
     /// <summary>What the user should know beside that the design is saved.</summary>
     public void TellRest()
     {
-        if (begunAnew)
+        if (begunAnew && isClosed)
+            session.Designer?.Tell("Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
+                "You can no longer open the project on the server. Your design is a new project there.");
+        else if (begunAnew)
             session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
                 "It had been deleted on the server, and was made there anew.");
-        if (picturesMissing)
+        if (LacksPictures)
             session.Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
                 "The design was saved, but not its pictures. The next save tries it again.");
     }

@@ -18,6 +18,9 @@ sealed partial class DesignSave
 
     bool picturesSent, wallsRefused;
 
+    /// <summary>The backend has the project, or another one with its number, but not for this user.</summary>
+    bool isClosed;
+
     /// <summary>What the backend has taken.</summary>
     public bool HasWalls { get; private set; }
     public bool HasDesign { get; private set; }
@@ -38,6 +41,7 @@ sealed partial class DesignSave
         {
             for (var tries = 0; tries < MostTries; tries++)
                 if (await SendNext()) return true;
+            if (Refusal.Length == 0) Refusal = Trouble;
         }
         catch (NotTakenException) { }
         return false;
@@ -87,11 +91,14 @@ sealed partial class DesignSave
         }
         var (name, rooms) = (room.Description, found!.CustomerRooms!);
         for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
-        var id = NewNumber;
+        var (id, left) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
+        if (project.CustomerRooms.IndexOf(room) is >= 0 and var at) project.CustomerRooms.Insert(at, there);
         session.TellBeside(name ?? "", isRoom: true);
+        kept = Numbers;
+        await Keep(design, here => here.TakeBack(kept.Project, there, left));
     }
 
     /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>
@@ -126,11 +133,14 @@ sealed partial class DesignSave
     /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
     async Steps GoOnBeside(RoomDesignDTO? there, List<RoomDesignDTO> designs)
     {
-        var (before, title) = (design.Id, design.Title ?? "");
-        for (var number = 2; designs.Exists(other => other.Title == title); number++) title = $"{design.Title} ({number})";
+        var (formerly, title) = (design.Id, design.Title ?? "");
+        bool IsTaken() => designs.Exists(other => other.Title == title) && !Designs.IsUnheard(room.Id, title);
+        for (var number = 2; IsTaken(); number++) title = $"{design.Title} ({number})";
         await MakeDesign(title);
         if (there is not null) Repository.List(room, there);
-        else room.RoomDesigns?.RemoveAll(known => known.Id == before);
+        else room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
+        // What stands under the old number is not this one any more, should the save end here.
+        await KeepNumbers(design);
         session.TellBeside(design.Title ?? "", isRoom: false);
     }
 
@@ -162,11 +172,12 @@ sealed partial class DesignSave
     RoomDesignRepository Designs => session.Need<RoomDesignRepository>();
 
     /// <summary>A project as the backend has it; none where it has gone, or the user may not see it.</summary>
-    static async Steps<Project?> FindProject(int id)
+    async Steps<Project?> FindProject(int id)
     {
         var asking = new ProjectRequest(id);
         await asking.Read();
         if (asking.Found is null && asking.Request.Status is not (403 or 404)) throw new NotTakenException();
+        isClosed = asking.Request.Status == 403;
         return asking.Found;
     }
 
@@ -181,8 +192,10 @@ sealed partial class DesignSave
     void TakeRefusal(HttpRequest request)
     {
         if (request.NotReached()) return;
-        Refusal = request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
+        Refusal = request.RefusalText() is { Length: > 0 } why ? why : Trouble;
     }
+
+    static string Trouble => Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
 
     void Show(SaveStep step) => session.Saved = session.Saved with { Step = step };
 }

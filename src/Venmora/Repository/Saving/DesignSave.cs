@@ -26,20 +26,23 @@ sealed partial class DesignSave(
     /// <summary>What stands in the room; in the end as the backend has stored it.</summary>
     RoomDesignDTO design = selected;
 
-    /// <summary>The numbers with which the save began.</summary>
-    (int Project, int Room, int Design) before;
+    /// <summary>The numbers by which the copy on this device goes.</summary>
+    (int Project, int Room, int Design) kept;
 
     /// <summary>What the design's cards show, and the photo behind the room; absent where there is none.</summary>
     Texture? picture;
     (AddDesignImageViewModel Record, byte[] File)? photo;
 
+    /// <summary>The copy stands, with all its pictures.</summary>
+    bool isHere;
+
     /// <summary>The copy on this device stands, or there was no room for it.</summary>
     public bool HasKept { get; private set; }
 
     /// <summary>
-    /// The copy stands, and the backend has known the design before: the save can be stopped, and the next one brings everything.
+    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything.
     /// </summary>
-    public bool MayBeCut { get; private set; }
+    public bool MayBeCut => isHere && IsKnownThere && Numbers == kept;
 
     /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
     public async Steps<SaveState> Run()
@@ -56,7 +59,7 @@ sealed partial class DesignSave(
         if (!isSent)
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
-            if (Numbers != before) await Keep(design, before);
+            if (Numbers != kept) await KeepNumbers(design);
             return session.Saved;
         }
         await KeepAnswer();
@@ -100,35 +103,49 @@ sealed partial class DesignSave(
     /// <summary>When the copy on this device stands, the user may go where he likes: whatever the backend does, nothing is lost.</summary>
     async Steps KeepHere()
     {
-        before = Numbers;
-        var isHere = await Keep(design);
+        kept = Numbers;
+        var stands = await Keep(design);
         // The cards of the page that follows show it.
-        if (isHere) await session.Run(KeepCard());
-        session.Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
-        (HasKept, MayBeCut) = (true, isHere && IsKnownThere);
+        if (stands) await session.Run(KeepCard());
+        session.Saved = new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        (HasKept, isHere) = (true, stands);
     }
 
     /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>
     async Steps KeepAnswer()
     {
         session.TakeStored(room, design);
-        await Keep(photo is null ? design : WithoutPhoto(design), before);
-        if (design.Id != before.Design) await session.Run(KeepCard());
+        await KeepNumbers(photo is null ? design : WithoutPhoto(design));
+    }
+
+    /// <summary>The copy goes by the numbers that the backend has given since it was written.</summary>
+    async Steps KeepNumbers(RoomDesignDTO state)
+    {
+        var hasCard = design.Id == kept.Design;
+        await Keep(state);
+        if (!hasCard) await session.Run(KeepCard());
     }
 
     /// <summary>Keeps a state of the design on this device, with its room and project. Tells whether it stands there.</summary>
-    /// <param name="formerly">The numbers that they had there, where the backend has given them others.</param>
-    async Steps<bool> Keep(RoomDesignDTO state, (int Project, int Room, int Design) formerly = default)
+    /// <param name="first">What else changes there, in the same write.</param>
+    async Steps<bool> Keep(RoomDesignDTO state, Action<LocalProjects>? first = null)
     {
+        var now = Numbers;
+        var formerly = kept == now ? default : kept;
         var (folder, pictures, ownProject, ownRoom) = (session.LocalProjectPath, session.OwnPictures, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
         try
         {
             var hasPictures = await Task.Run(() =>
             {
-                LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, state, formerly), keeper);
+                LocalProjects.Change(folder, current =>
+                {
+                    first?.Invoke(current);
+                    current.Keep(ownProject, ownRoom, state, formerly);
+                }, keeper);
                 return pictures.WriteRest();
             }).InFrame();
+            kept = now;
             session.ForgetLocalProjects();
             return hasPictures;
         }
@@ -147,7 +164,7 @@ sealed partial class DesignSave(
     /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
     void LeaveNumber()
     {
-        var own = Math.Min(before.Design, LocalProjects.Counterpart(before.Design));
+        var own = Math.Min(kept.Design, LocalProjects.Counterpart(kept.Design));
         if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
     }
 }

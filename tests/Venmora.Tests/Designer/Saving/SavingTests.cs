@@ -212,6 +212,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_server_that_goes_on_speaking_of_other_saves_is_not_taken_for_a_lost_connection()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "İnatçı Sunucu");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 409));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Assert.StartsWith("Sunucu kaydı almadı. Bu cihaza kaydedildi.", user.Message);
+    }
+
+    [Fact]
     public void Two_people_who_change_the_walls_of_a_room_lose_nothing()
     {
         using var user = new Furnisher(demo);
