@@ -27,6 +27,11 @@ public sealed partial class Repository
     /// <summary>What the user has saved does not stand on this device yet. Until then nothing ends, and nobody is signed out.</summary>
     public bool IsKeeping => IsSaving && (save is { HasKept: false } || IsFollowed);
 
+    /// <summary>
+    /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
+    /// </summary>
+    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 };
+
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls => save is { HasWalls: true };
     public bool SavingDesign => save is { HasDesign: true };
