@@ -74,7 +74,7 @@ sealed class Furnisher
         if (session.Saved.Place != SavePlace.Backend) throw new InvalidOperationException($"{plan.Code} was not saved: {session.SaveProblem}");
         var asking = session.Run(session.Need<RoomDesignRepository>().GetDesigns(session.SelectedRoom!.Id, session.SelectedProject!.Id));
         Wait(asking);
-        return WithoutIds(((List<RoomDesignDTO>)asking.Last!).Single());
+        return WithoutIds(asking.Result!.Record!.Single());
     }
 
     IEnumerator Furnish(GUIScript gui, FurnishedRoom plan)

@@ -15,7 +15,8 @@ enum RoutineMoment { Frame, PhysicsStep, FrameEnd }
 
 /// <summary>
 /// Steps that spread over frames. A routine yields what it waits for: nothing (the next frame), a value of <see cref="Wait"/>, an
-/// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or when stopped.
+/// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or
+/// when stopped.
 /// </summary>
 public class Routine : IWait
 {
@@ -31,9 +32,6 @@ public class Routine : IWait
 
     public bool Done { get; private set; }
     public bool Stopped { get; private set; }
-
-    /// <summary>The last value the routine yielded: how steps hand a result to whoever started them. Nothing where they have failed.</summary>
-    public object? Last { get; private set; }
 
     internal static T Start<T>(T routine, IEnumerator steps) where T : Routine
     {
@@ -122,7 +120,8 @@ public class Routine : IWait
                 {
                     if (Done) return;
                     (steps.Pop() as IDisposable)?.Dispose();
-                    if (!steps.TryPeek(out var waiting) || waiting is not IEndsWithResult) (step as IEndsWithResult)?.Check();
+                    // Steps hear of errors from what they await.
+                    if (!steps.TryPeek(out var waiting) || waiting is not Steps) (step as Steps)?.Check();
                     if (waiting is not null) continue;
                     End();
                     return;
@@ -132,7 +131,6 @@ public class Routine : IWait
             catch (Exception error)
             {
                 Log.Error(owner, error);
-                Last = null;
                 if (!Done) End();
                 return;
             }
@@ -142,7 +140,6 @@ public class Routine : IWait
                 steps.Push(inner);
                 continue;
             }
-            Last = yielded;
             waitsFor = yielded;
             var clock = owner.Object.World!.Clock;
             since = clock.Frame;

@@ -5,62 +5,81 @@ using System.Runtime.ExceptionServices;
 namespace Engine;
 
 /// <summary>
-/// Steps that spread over frames and hand over a result. They are written as an async method. Other steps await them, or a component runs
-/// them; until then nothing of them happens. When they are stopped, what they hold is released as by any error.
+/// Steps that spread over frames, written as an async method. Other steps await them, or a component runs them; until then nothing of them
+/// happens. When they are stopped, what they hold is released as by any error.
 /// </summary>
-[AsyncMethodBuilder(typeof(StepsBuilder<>))]
-public sealed class Steps<T> : IEnumerator, IDisposable, IEndsWithResult
+[AsyncMethodBuilder(typeof(StepsBuilder))]
+public class Steps : IEnumerator, IDisposable
 {
-    internal Action Next { get; set; } = null!;
-    internal Awaited? Waiting { get; set; }
-    bool done;
+    Action next = null!;
     ExceptionDispatchInfo? error;
-    T? result;
+
+    internal Awaited? Waiting { get; set; }
+    internal bool Done { get; private set; }
+
+    public AwaitedEnd GetAwaiter() => new(this, Check);
+
+    /// <summary>An error on the way reaches whoever asks.</summary>
+    internal void Check()
+    {
+        error?.Throw();
+        if (!Done) throw new InvalidOperationException("The steps have not ended yet.");
+    }
+
+    internal void Begin(IAsyncStateMachine machine) => next = machine.MoveNext;
+
+    internal void End(Exception? reason = null)
+    {
+        if (reason is not null) error = ExceptionDispatchInfo.Capture(reason);
+        Done = true;
+    }
+
+    object? IEnumerator.Current => Waiting?.What;
+
+    bool IEnumerator.MoveNext()
+    {
+        next();
+        return !Done;
+    }
+
+    void IEnumerator.Reset() => throw new NotSupportedException();
+
+    void IDisposable.Dispose()
+    {
+        if (Done || Waiting is null) return;
+        Waiting.Stopped = true;
+        next();
+    }
+}
+
+/// <summary>Steps that hand over a result.</summary>
+[AsyncMethodBuilder(typeof(StepsBuilder<>))]
+public sealed class Steps<T> : Steps
+{
+    internal T? ResultOrNone { get; private set; }
 
     /// <summary>What the steps have come to. An error on the way reaches whoever asks.</summary>
     public T Result
     {
         get
         {
-            error?.Throw();
-            return done ? result! : throw new InvalidOperationException("The steps have not ended yet.");
+            Check();
+            return ResultOrNone!;
         }
     }
 
-    internal T? ResultOrNone => result;
+    public new AwaitedResult<T> GetAwaiter() => new(this, () => Result);
 
-    public Awaited<T> GetAwaiter() => new(this, () => Result);
-
-    object? IEnumerator.Current => Waiting?.What;
-
-    bool IEnumerator.MoveNext()
+    internal void End(T value)
     {
-        Next();
-        return !done;
-    }
-
-    void IEnumerator.Reset() => throw new NotSupportedException();
-
-    void IEndsWithResult.Check() => _ = Result;
-
-    internal void End(T value) => (result, done) = (value, true);
-    internal void End(Exception reason) => (error, done) = (ExceptionDispatchInfo.Capture(reason), true);
-
-    void IDisposable.Dispose()
-    {
-        if (done || Waiting is null) return;
-        Waiting.Stopped = true;
-        Next();
+        ResultOrNone = value;
+        End();
     }
 }
 
-interface IEndsWithResult
-{
-    /// <summary>Throws what the steps have ended with, where nobody else awaits them.</summary>
-    void Check();
-}
-
-/// <summary>A routine that hands over what its steps have come to. Their errors are its own: whoever waits for it gets nothing then, and goes on.</summary>
+/// <summary>
+/// A routine that hands over what its steps have come to. Their errors are its own: whoever waits for it gets nothing then, and goes on.
+/// </summary>
 public sealed class Routine<T> : Routine
 {
     readonly Steps<T> steps;
@@ -70,5 +89,5 @@ public sealed class Routine<T> : Routine
     /// <summary>Nothing before the end, and where the steps have failed.</summary>
     public T? Result => steps.ResultOrNone;
 
-    public Awaited<T?> GetAwaiter() => new(this, () => Result);
+    public AwaitedResult<T?> GetAwaiter() => new(this, () => Result);
 }

@@ -35,11 +35,14 @@ sealed record OfferContent(
             [.. SumsOf(lines, proposal.TotalSalesPrice)], proposal.Notes);
     }
 
-    /// <summary>Where somebody has added up several currencies, the sum tells what share was taken off each.</summary>
+    /// <summary>
+    /// Where somebody has added up several currencies, the sum tells what share was taken off each. Some programs store none: 0 takes nothing off.
+    /// </summary>
     static IEnumerable<OfferSum> SumsOf(List<OfferLine> lines, decimal paid)
     {
         var (currencies, all) = (lines.GroupBy(line => line.Currency).ToList(), lines.Sum(line => line.Total));
         if (currencies.Count == 0) return [new OfferSum("TRY", 0, 0, paid)];
+        if (paid == 0) paid = all;
         return currencies.Select(same =>
         {
             var total = same.Sum(line => line.Total);

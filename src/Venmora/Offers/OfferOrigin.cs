@@ -5,8 +5,8 @@ namespace Venmora.Offers;
 
 /// <summary>
 /// For what an offer was made, as its stored description says it: the project and the room for people, and in brackets what the next offer
-/// of the same design needs. That is the design's number, the rows that do not stand in it, and those whose price somebody has named:
-/// "Ak Evi · Salon [57 +3 =0]".
+/// of the same design needs. That is the design's number, the rows that do not stand in it, those whose price somebody has named, and those
+/// that were sold for less without that: "Ak Evi · Salon [57 ~1 +3 =0]".
 /// </summary>
 /// <param name="Design">0 while the backend does not have it.</param>
 sealed partial record OfferOrigin(string Place, int Design)
@@ -15,13 +15,15 @@ sealed partial record OfferOrigin(string Place, int Design)
 
     public bool IsAdded(int row) => marks.Contains($"+{row}");
     public bool IsPriced(int row) => marks.Contains($"={row}");
+    public bool IsOnSale(int row) => marks.Contains($"~{row}");
 
     /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
     public bool IsOf(OfferOrigin other) => Design > 0 ? Design == other.Design : Place == other.Place;
 
     public string Write(IEnumerable<OfferSceneItem> rows)
     {
-        var marks = rows.Index().Select(row => (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : ""));
+        var marks = rows.Index().Select(row =>
+            (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : "") + (row.Item.IsOnSale ? $" ~{row.Index}" : ""));
         return $"{Place} [{Design}{string.Concat(marks)}]";
     }
 
@@ -39,6 +41,6 @@ sealed partial record OfferOrigin(string Place, int Design)
         return proposal.Title is { } title and not OfferSystem.Title ? title : "";
     }
 
-    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=]\d+)*)\]$")]
+    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+)*)\]$")]
     private static partial Regex Form();
 }

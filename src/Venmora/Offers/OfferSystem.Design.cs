@@ -89,12 +89,10 @@ public sealed partial class OfferSystem
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
-        yield return ChoicePrices.BringUpToDate(alike.SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []));
         yield return first.AskDetails(Texts.Language);
-        if (first.Answer != DetailsAnswer.Known) yield break;
         foreach (var (part, price, sale, group) in before)
         {
-            if (!part.Exists()) continue;
+            if (first.Answer != DetailsAnswer.Known || !part.Exists()) continue;
             if (part != first) part.TakeDetailsOf(first);
             part.GuestUser = false;
             if (part.ActivateCatalogBus) continue;
@@ -102,6 +100,7 @@ public sealed partial class OfferSystem
             if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
             else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
+        yield return ChoicePrices.BringUpToDate(alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []));
     }
 
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;

@@ -136,19 +136,19 @@ public sealed partial class OfferSystem
     {
         var origin = OfferOrigin.Read(stored.Description);
         return [.. (stored.ProposalItems ?? []).Index().Where(row => row.Item.ProductId != 0)
-            .Select(row => LineOf(row.Item, origin?.IsAdded(row.Index) == false, origin?.IsPriced(row.Index) == true))];
+            .Select(row => LineOf(row.Item, origin, row.Index))];
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item, bool inDesign = false, bool priced = false)
+    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0)
     {
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = inDesign, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
+            IsInDesign = origin?.IsAdded(row) == false, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
             Code = product?.Code ?? "", Description = product?.Description ?? "",
             Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
             PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
-        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, priced);
+        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, origin?.IsPriced(row) == true, origin?.IsOnSale(row) == true);
     }
 
     /// <summary>Offers the ways to send it.</summary>
@@ -172,13 +172,16 @@ public sealed partial class OfferSystem
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
     void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
 
-    void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)],
-        IsAnonymous(Recipient) ? null : Recipient, () =>
-        {
-            // Who cannot save his offer keeps it in the mail.
-            if (!MayChange) foreach (var sheet in currencies.Select(SheetOf)) sheet.BegunEdits = sheet.Edits;
-        });
+    void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
+    {
+        OfferSheet[] mailed = [.. currencies.Select(SheetOf)];
+        OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
+            IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, goesOut =>
+            {
+                // Who cannot save his offer keeps it in the mail.
+                if (!MayChange) foreach (var sheet in mailed) sheet.BegunEdits = goesOut ? sheet.Edits : -1;
+            });
+    }
 
     decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 

@@ -63,6 +63,8 @@ public partial class ObjectProperties
     public void Take(Backend.Sales.Product product)
     {
         (ProductId, CategoryID) = (product.Id, product.CategoryId);
+        // A design from another server has that one's numbers.
+        if (HasObject) foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? []) choice.CustomerRoomProductId = product.Id;
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
         (birimFiyat, OwnPrice, currencyCode, SalesType) = (product.Price, product.Price, OfferSceneItem.CurrencyOf(product.CurrencyCode), product.SalesType ?? "");
         fiyat1 = product.SalesPrice ?? 0;

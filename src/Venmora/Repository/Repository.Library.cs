@@ -86,7 +86,7 @@ public sealed partial class Repository
         {
             var download = Run(Download(library, server + library.File, path));
             yield return download;
-            if (download.Last is true) yield break;
+            if (download.Result) yield break;
         }
         if (tree is null && TreeOf(library).Count == 0)
         {
@@ -109,20 +109,19 @@ public sealed partial class Repository
         LibraryChanged?.Invoke();
     }
 
-    /// <summary>Fetches one library and keeps a copy. The last value tells whether there is a tree now.</summary>
-    IEnumerator Download(Library library, string url, string path)
+    /// <summary>Fetches one library and keeps a copy. Tells whether there is a tree now.</summary>
+    async Steps<bool> Download(Library library, string url, string path)
     {
         var load = libraryLoads;
         var request = HttpRequest.Get(url, patience: libraryPatience);
-        yield return request;
-        var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text));
-        yield return arrived;
-        if (arrived.Result is { } tree && load == libraryLoads)
+        await request;
+        var tree = await Task.Run(() => request.Failed ? null : Read(library, request.Text)).InFrame();
+        if (tree is not null && load == libraryLoads)
         {
             Keep(library, path, request.Text);
             Take(library, tree, OriginOf(VenmoraConfiguration.GetBaseURL()));
         }
-        yield return arrived.Result is not null;
+        return tree is not null;
     }
 
     // One more record for a tree that is there.

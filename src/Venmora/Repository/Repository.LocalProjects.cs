@@ -85,7 +85,7 @@ public sealed partial class Repository
     }
 
     /// <summary>Until somebody asks for them again.</summary>
-    public void ForgetLocalProjects() => local = null;
+    public void ForgetLocalProjects() => (local, LocalProjectsError) = (null, "");
 
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)

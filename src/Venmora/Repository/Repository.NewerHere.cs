@@ -23,11 +23,13 @@ public sealed partial class Repository
             design = SelectedDesign;
         }
         // Without an answer: the list that it was chosen from may be older than the last save.
-        if (lastStored is { Design: var last } && last.Id == design.Id && IsSame(last, design) && last.ModifyNr > design.ModifyNr) return lastStored;
+        if (lastStored is { Design: var last } && last.Id == design.Id && SavedWork.IsSameDesign(last, design) && last.ModifyNr > design.ModifyNr)
+            return lastStored;
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {
-            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null).InFrame();
+            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
+                ? SavedWork.NewerHere(design, here, kept, keptRoom) : null).InFrame();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -35,27 +37,6 @@ public sealed partial class Repository
             return null;
         }
     }
-
-    /// <summary>What this device has of a design that the backend has not. Its walls may have been changed with another design of the room.</summary>
-    static KeptDesign? AheadOf(RoomDesignDTO design, CustomerRoomDTO? room, CustomerRoomDTO keptRoom, RoomDesignDTO kept)
-    {
-        // After a restored backup the same number can be another design.
-        if (!IsSame(kept, design)) return null;
-        if (HasFallenBack(design, kept)) return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
-        var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
-        if (kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(design) || !HaveSamePhoto(kept, design))) return new KeptDesign(keptRoom, kept);
-        return walls ? new KeptDesign(keptRoom, design) { OnlyWalls = true } : null;
-    }
-
-    /// <summary>Backends round times differently in different answers; some records have none.</summary>
-    static bool IsSame(RoomDesignDTO one, RoomDesignDTO other) =>
-        one.CreateDate == default || other.CreateDate == default || Math.Abs((one.CreateDate - other.CreateDate).TotalSeconds) < 2;
-
-    /// <summary>The backend has an older state than it once said it had, and nobody has worked on that since.</summary>
-    static bool HasFallenBack(RoomDesignDTO stored, RoomDesignDTO own) => stored.ModifyNr < own.ModifyNr && stored.ModifyDate < own.ModifyDate;
-
-    static bool HaveSameWalls(CustomerRoomDTO one, CustomerRoomDTO? other) =>
-        (one.CustomerRoomWalls ?? []) is var own && (other?.CustomerRoomWalls ?? []) is var theirs && own.Count == theirs.Count && own.Zip(theirs).All(pair => pair.First.IsLike(pair.Second));
 
     /// <summary>Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.</summary>
     IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)

@@ -30,7 +30,7 @@ public sealed partial class Repository
             yield break;
         }
         var (room, design) = ((SelectedRoom ?? new()).Twin(), (SelectedDesign ?? new()).Twin());
-        (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (KnownWalls(room), arrived.Room.CustomerRoomWalls, true);
+        (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (SavedWork.KnownWalls(room), arrived.Room.CustomerRoomWalls, true);
         // What is stored is the design as it was, and nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
         (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (arrived.Design.CustomerRoomProducts, arrived.Design.RoomDesignImages, arrived.Design.ObjectText);
@@ -42,6 +42,9 @@ public sealed partial class Repository
 
     /// <summary>Servers take it for no name, and call the showcase like its design.</summary>
     internal const string NoTitle = "Vitrin";
+
+    /// <summary>Others would see bare walls where the backend lacks a picture, for as long as there is the showcase.</summary>
+    internal bool HasSentPictures => save is { LacksPictures: false };
 
     /// <summary>Publishes the saved design. Tells whether the backend has taken it.</summary>
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>

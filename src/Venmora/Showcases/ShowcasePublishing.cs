@@ -69,10 +69,12 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             yield return null;
         }
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
-        var creating = saved ? Run(session.CreateShowCase(name)) : null;
+        var creating = saved && session.HasSentPictures ? Run(session.CreateShowCase(name)) : null;
         if (creating is not null) yield return creating;
         veil.Hide();
         if (creating is { Result: true }) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
+        else if (saved && creating is null) Tell(name, "Tasarımın resimleri sunucuya gönderilemedi, vitrin yayınlanmadı.",
+            "The design's pictures have not reached the server, so no showcase was published.");
         else if (saved) Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
         else Tell(name, "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }

@@ -47,7 +47,7 @@ public sealed partial class PanelHandler
         var copying = session.Run(session.Need<RoomRepository>().SpecialSave());
         yield return Overlay.WaitFor(copying, "Proje kopyalanıyor…", "Copying the project…");
         Overlay.DeActiveAll();
-        if (copying.Last is string failure)
+        if (copying.Result is { Length: > 0 } failure)
         {
             Overlay.ShowError(failure);
             yield break;
@@ -107,9 +107,9 @@ public sealed partial class PanelHandler
         var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
         yield return Overlay.WaitFor(adding, "Oda ekleniyor…", "Adding the room…");
         Overlay.DeActiveAll();
-        if (adding.Last is not CustomerRoomDTO room)
+        if (adding.Result is not { Record: { } room })
         {
-            Overlay.ShowError((string)adding.Last!);
+            Overlay.ShowError(adding.Result!.Request.Failure("Oda eklenemedi.", "The room was not added."));
             yield break;
         }
         session.SelectedRoom = room;
@@ -150,9 +150,9 @@ public sealed partial class PanelHandler
         var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));
         yield return Overlay.WaitFor(adding, "Tasarım hazırlanıyor…", "Preparing the design…");
         Overlay.DeActiveAll();
-        if (adding.Last is not RoomDesignDTO design)
+        if (adding.Result is not { Record: { } design })
         {
-            Overlay.ShowError((string)adding.Last!);
+            Overlay.ShowError(adding.Result!.Request.Failure("Tasarım oluşturulamadı.", "The design was not created."));
             yield break;
         }
         CloseDesignCreatePanel();

@@ -308,6 +308,22 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_walks_where_a_taken_back_wall_leaves_no_room_looks_into_the_room_again()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var chair = user.Place(Article.Armchair, -2, 1);
+        user.Touch.DeselectObject();
+        var seen = Camera.Main!.WorldToScreen(chair.Position);
+        Push(user, user.Room.walls3D!.MaxBy(wall => wall.Position.X)!, 400);
+        user.Gui.Walking.Toggle();
+        user.Visitor.Frames(60);
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(200);
+        Assert.False(user.Gui.Walking.On);
+        Assert.True(Vector3.Distance(seen, Camera.Main!.WorldToScreen(chair.Position)) < 0.5f, $"{seen} {Camera.Main.WorldToScreen(chair.Position)}");
+    }
+
+    [Fact]
     public void A_window_goes_with_its_wall_however_little_this_is_moved()
     {
         using var user = new FurnishingTests.Furnisher(demo);
@@ -317,6 +333,23 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(user.Room.PlaceOf(window)!.Value.Point, window.Object.Position) < 1e-3f);
         user.Gui.Bench.History.Undo();
         Assert.True(Vector3.Distance(stood, window.Object.Position) < 1e-3f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hidden_window_stays_on_its_wall(bool byHand)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        user.Gui.Layers.Toggle("0");
+        if (byHand) Push(user, user.Room.PlaceOf(window)!.Value.Wall.Object, 80);
+        else
+        {
+            user.Room.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4.8f), new(0, 0, 4.8f)]);
+            user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        }
+        Assert.NotNull(user.Room.PlaceOf(window));
     }
 
     static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres)
@@ -476,6 +509,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Press(Key.RightControl, Key.Z);
         Assert.Equal((0, false), (user.Products.Length, user.Touch.IsObjectSelected));
         Press(Key.LeftControl, Key.Y);
+        Assert.Equal([chair], user.Products);
+        Press(Key.LeftControl, Key.Z);
+        Assert.Empty(user.Products);
+        user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftShift });
+        Press(Key.LeftControl, Key.Z);
+        user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftShift });
         Assert.Equal([chair], user.Products);
         user.Visitor.Frames(110);
         Assert.True(chair.Need<ObjectProperties>().positioned);

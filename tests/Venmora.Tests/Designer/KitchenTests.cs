@@ -123,6 +123,21 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("yeni planda yeri yok"));
     }
 
+    [Fact]
+    public void A_pouf_steps_aside_for_a_kitchen_that_comes_with_its_wall()
+    {
+        using var user = Begin(demo);
+        var corner = user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        var next = Card(user, Article.BaseCabinet60);
+        var pouf = user.Place(Article.Pouf, next.LocalPosition.X, 1.2f);
+        var (apart, all) = (next.LocalPosition - corner.LocalPosition, user.Products);
+        Resize(user, 4.1f, 4);
+        Assert.Equal(all, user.Products);
+        Assert.Equal(2 - 0.45f, corner.LocalPosition.Z, 0.001f);
+        Assert.True(Vector3.Distance(apart, next.LocalPosition - corner.LocalPosition) < 1e-3f);
+        Assert.True(Standing.IsFree(pouf, user.Room));
+    }
+
     /// <summary>Six units of 90 cm along a wall that is made shorter, and as long as it was.</summary>
     [Fact]
     public void A_shorter_wall_keeps_the_units_that_fit_and_asks_about_the_others()

@@ -156,6 +156,56 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector2.Distance(seen, user.OnScreen(1, 1, 1)) < 1, $"{seen} {user.OnScreen(1, 1, 1)}");
     }
 
+    static void PullWall(Furnisher user)
+    {
+        var hand = Orbit(user).Object.Add(new WallMovementMainCamera { Room = user.Room });
+        hand.Take(user.Room.walls3D![0], user.Room.walls3D[0].Position);
+        hand.Push(50);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_moves_a_wall_from_above_goes_on_looking_from_there_and_finds_the_photo_as_it_was_fitted(bool photo)
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Place(Article.Armchair, 0, 0);
+        user.Touch.DeselectObject();
+        Vector3 Seen() => Camera.Main!.WorldToScreen(chair.Position);
+        if (photo) OpenPhoto(user);
+        user.Visitor.Frames(200);
+        var fitted = Seen();
+        Press(user, "TopViewButton");
+        user.Visitor.Frames(200);
+        var above = Seen();
+        user.Gui.WallMoving.Toggle();
+        PullWall(user);
+        user.Gui.WallMoving.Toggle();
+        user.Visitor.Frames(60);
+        Assert.True(Orbit(user).isTopView && Camera.Main!.Parallel);
+        Assert.True(Vector3.Distance(above, Seen()) < 0.5f, $"{above} {Seen()}");
+        Press(user, "ResetViewButton");
+        user.Visitor.Frames(200);
+        Assert.Equal(photo, Camera.Main.BackgroundPicture is not null);
+        Assert.True(Vector3.Distance(fitted, Seen()) < 0.5f, $"{fitted} {Seen()}");
+    }
+
+    [Fact]
+    public void Before_a_photo_nobody_walks_and_no_wall_stays_in_the_hand()
+    {
+        using var user = new Furnisher(demo);
+        user.Gui.Walking.Toggle();
+        user.Visitor.Frames(60);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Assert.True(!user.Gui.Walking.On && Orbit(user).Enabled);
+        user.Gui.WallMoving.Toggle();
+        PullWall(user);
+        Press(user, "LockPhoto");
+        Assert.True(Photo(user).Locked && !user.Gui.WallMoving.On);
+        Assert.DoesNotContain(user.World.Find("InGameUI")!.Tree(), item => item.Name == "TopViewButton" && item.ShownInTree);
+    }
+
     [Fact]
     public void A_wall_that_is_dressed_in_the_photo_is_seen_there()
     {

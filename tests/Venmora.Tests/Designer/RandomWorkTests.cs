@@ -31,7 +31,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         List<string> wrong = [];
         foreach (var (i, (room, design)) in rooms.Index())
         {
-            if (Only is { } only ? i != only : Steps <= 40 && i % 4 != 0) continue;
+            if (Only is { } only ? i != only : RandomFurnishingTests.Steps <= 40 && i % 4 != 0) continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             if (Play(user, new Random(100 * Seed + i)) is { } fault) wrong.Add($"Room {i}: {fault}");
@@ -49,7 +49,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var history = user.Gui.Bench.History;
         // What was seen after so many steps, and what had been done last.
         var known = new Dictionary<int, (string Did, List<(string, Vector3)> Seen)> { [0] = ("opened", Seen(user)) };
-        for (var i = 0; i < Steps; i++)
+        for (var i = 0; i < RandomFurnishingTests.Steps; i++)
         {
             var (before, done) = (history.Done.Count(), Do(user, random));
             var (seen, count) = (Seen(user), history.Done.Count());

@@ -163,11 +163,17 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Stay(0.5);
         Assert.Equal((before, false), (Listed(visitor).Count, user.Session.IsSaving));
 
-        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
-        Publish();
-        visitor.Until(() => user.Message.Contains("yayınlanmadı"));
-        Assert.Equal(before, Listed(visitor).Count);
-        demo.Server.Faults.Clear();
+        var file = Pictures.EncodeJpeg(new Texture(16, 16, new byte[16 * 16 * 4]));
+        SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
+        foreach (var (path, told) in ((string, string)[])
+            [("AddDesignImage", "Tasarımın resimleri sunucuya gönderilemedi"), ("UpdateRoomDesign", "Tasarım sunucuya kaydedilemedi")])
+        {
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, 503));
+            Publish();
+            visitor.Until(() => visitor.Sees(told + ", vitrin yayınlanmadı."));
+            Assert.Equal(before, Listed(visitor).Count);
+            demo.Server.Faults.Clear();
+        }
 
         Publish();
         visitor.Until(() => user.Message.Contains("yayınlandı"));

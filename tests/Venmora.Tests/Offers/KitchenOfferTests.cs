@@ -293,12 +293,42 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Çağlar Mutfak");
-        var item = Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
+        var item = visitor.World.Tagged(PlacedProducts.Tag).First(item => item.Need<ObjectProperties>().kodu == Article.SinkCabinet);
+        IReadOnlyList<CustomerRoomProductSelection> Choices() => CatalogSelection.HolderOf(item)!.ChoicesOf(item);
+        // Another server has given the number of the sofa to the cabinet.
+        void NumberAsElsewhere()
+        {
+            item.Need<ObjectProperties>().ProductId = 1002;
+            foreach (var choice in Choices()) choice.CustomerRoomProductId = 1002;
+        }
+        NumberAsElsewhere();
+        Assert.Same(item, Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz"));
         var price = ProductPrice.OfPart(item).Amount;
-        foreach (var choice in CatalogSelection.HolderOf(item)!.ChoicesOf(item)) choice.price = -1000;
+        NumberAsElsewhere();
+        foreach (var choice in Choices()) choice.price = -1000;
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
+    }
+
+    [Fact]
+    public void What_was_stored_without_a_total_is_no_gift_in_its_document()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        T Ask<T>(HttpRequest request) where T : class
+        {
+            visitor.Until(() => request.Done);
+            return request.Result<T>()!;
+        }
+        var customer = Ask<CustomerFR>(QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={"ayse@demirtas.example"}")).Id;
+        var sent = new AddUpdateProposal
+        {
+            CustomerId = customer, TotalPrice = 100,
+            ProposalItems = [new() { ProductId = 1002, Quantity = 1, Price = 100, SalesPrice = 100, TotalPrice = 100, CurrencyCode = "TRY" }]
+        };
+        var id = Ask<Proposal>(QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON())).Id;
+        Assert.Equal(["100,00", "100,00 TRY"], Amounts(Fetch(Ask<string>(QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={id}")))));
     }
 
     [Fact]

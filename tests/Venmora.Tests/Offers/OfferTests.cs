@@ -501,6 +501,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");
         Assert.Equal((QVSConnectionPool.Email, "Mert Yıldırım"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        // Nobody listens there: the offer is nowhere but here.
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, 1);
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees("İletiyi aç"));
+        visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+        visitor.Click("Teklife dön");
+        visitor.Click("E-posta gönder");
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         visitor.Click("Gönder");
         visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));

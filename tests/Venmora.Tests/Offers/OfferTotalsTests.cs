@@ -39,6 +39,14 @@ public class OfferTotalsTests
         // What the product is sold for everywhere is no discount that somebody has typed.
         var sold = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
         Assert.Equal((800m, 0m), (sold.TotalPrice, sold.Discount));
+        // Not even when it is sold for something else by now: the next offer has today's price, and is no dearer.
+        var earlier = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 300, onSale: true);
+        var next = Line(1000, sale: 700);
+        next.TakeAgreed(earlier);
+        next.TakeAgreed(Line(1000, discount: 20));
+        Assert.Equal((800m, 700m), (earlier.TotalPrice, next.TotalPrice));
+        next.TakeAgreed(Line(1000, discount: 40));
+        Assert.Equal(600m, next.TotalPrice);
         // What one is sold for stays so to the cent, however many there will be.
         Assert.Equal(144m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
     }

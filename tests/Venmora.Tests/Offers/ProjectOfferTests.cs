@@ -104,6 +104,8 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         user.World.OpenScene(SceneNames.Designer);
         visitor.Frames(3);
         visitor.Until(() => user.Products.Length == 2 && user.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
+        user.Gui.Views.ShowWhole();
+        visitor.Frames(200);
         offer = OfferSystem.instance!;
         PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
         user.Place(Article.Armchair, 2, 1);

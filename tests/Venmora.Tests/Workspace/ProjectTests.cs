@@ -425,7 +425,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(5, "Mutfak"));
             visitor.Until(() => adding.Done);
-            return adding.Last as CustomerRoomDTO;
+            return adding.Result!.Record;
         }
         demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, Once: true));
         Assert.Null(Add());

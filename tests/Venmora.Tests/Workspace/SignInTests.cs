@@ -106,6 +106,19 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_mends_the_name_is_no_longer_told_that_name_or_password_are_wrong()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Find<TextInput>("SignInForm/UserNameField/UserName").Text = "elif@venmora.exampel";
+        visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text = ElifsPassword;
+        visitor.Click("Giriş yap");
+        visitor.Until(() => visitor.Sees("Kullanıcı adı ya da şifre hatalı"));
+        visitor.Find<TextInput>("SignInForm/UserNameField/UserName").Text = Elif;
+        Assert.False(visitor.Sees("Kullanıcı adı ya da şifre hatalı"));
+    }
+
+    [Fact]
     public void A_slow_answer_can_be_waited_for_or_given_up()
     {
         using var visitor = new Visitor(demo);

@@ -140,6 +140,13 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Güncelle");
         visitor.Until(() => visitor.Sees("Görevlerim"));
         Assert.Equal("411 cm", Ask(id).Description);
+
+        // A server that was set back doesn't know the task: what he has typed is not lost with it.
+        visitor.Click("Bebek: ölçü");
+        Tasks.NewTask.Id = Guid.NewGuid();
+        Fill(visitor, "Title", "Bebek: yeni ölçü");
+        visitor.Click("Güncelle");
+        visitor.Until(() => Titles.Contains("Bebek: yeni ölçü"));
     }
 
     [Fact]

@@ -50,14 +50,16 @@ static class DesignerSceneTree
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var screenshots = new DemoScript();
         var topBar = new TopBar(leaving.Ask, area, designSaving, [history.Object, screenshots.Tool], settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel));
-        var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
+        var layers = new ProductLayers(touch);
+        // What is hidden would stay behind when its wall goes.
+        bench.Room.Rebuilding += layers.ShowAll;
+        var wallMoving = new WallMoving(bench, hiddenWalls, layers, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         catalogue.FirstLoadingPanel = preparing.Object;
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
         var group = new ProductGroup(bench, touch);
         var steps = new ProductSteps(bench, group);
-        var layers = new ProductLayers(touch);
         var movements = new ProductMovements(bench, touch);
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
@@ -180,9 +182,15 @@ static class DesignerSceneTree
         plan.Built += hiddenWalls.ShowAgain;
         plan.Opened += () =>
         {
+            // Whoever has moved a wall by hand goes on seeing the room from where he stood.
+            var stays = bench.Room.GridMode;
+            if (stays) views.Stay();
             modes.ChangeMode(true);
-            views.ShowUsual();
-            orbit.Arrive();
+            if (!stays)
+            {
+                views.ShowUsual();
+                orbit.Arrive();
+            }
             gui.CloseRoomPanels();
         };
 

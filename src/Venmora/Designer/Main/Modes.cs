@@ -26,6 +26,9 @@ public sealed class Mode
     /// <summary>What the user does in it is no step: to take one back would hit what was done before.</summary>
     public bool WithoutSteps { get; init; }
 
+    /// <summary>What the user does in it becomes a step when it ends: whoever saves, leaves or takes a step back ends it first.</summary>
+    public bool EndsInStep { get; init; }
+
     /// <summary>Of no use meanwhile.</summary>
     public IReadOnlyList<SceneObject> Hides { get; init; } = [];
 }
@@ -64,6 +67,17 @@ public sealed class Modes(Place lowerBar)
         mode.Ended();
         Changed?.Invoke();
         return true;
+    }
+
+    /// <summary>The room is about to be seen from elsewhere, which some modes don't outlast.</summary>
+    public void LookElsewhere()
+    {
+        if (Current is { LooksAround: false }) End();
+    }
+
+    public void FinishStep()
+    {
+        if (Current is { EndsInStep: true }) End();
     }
 
     public void Toggle(Mode mode)

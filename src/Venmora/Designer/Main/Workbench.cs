@@ -15,6 +15,7 @@ public sealed class Workbench
         LowerBar.Object.Rect.Pin(0.5f, 0, 0, 16);
         Modes = new Modes(LowerBar);
         History = new ApplicationHistoryStack(Products, Room);
+        History.Leaving += Modes.FinishStep;
         Endings.Add(Ending.Mode, Modes.End);
         Endings.Add(Ending.Drawer, Drawer.EndTask);
     }

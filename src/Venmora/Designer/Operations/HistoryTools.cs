@@ -46,7 +46,7 @@ public sealed class HistoryTools : Component, IUpdate
         var input = Object.World!.Input;
         // What is in somebody's hand has no place yet.
         if (Rests || !input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape) return;
-        if (input.Pressed(Key.Z)) history.Undo();
-        if (input.Pressed(Key.Y)) history.Redo();
+        if (input.Pressed(Key.Z) && !input.Shift) history.Undo();
+        else if (input.Pressed(Key.Z) || input.Pressed(Key.Y)) history.Redo();
     }
 }

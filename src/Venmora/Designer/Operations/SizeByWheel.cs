@@ -20,16 +20,12 @@ public sealed class SizeByWheel
         (this.bench, this.touch, this.steps) = (bench, touch, steps);
         var bar = Bars.Sentence("SizeHint", null, ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true };
+        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true, EndsInStep = true };
         bench.Orbit.Resized += Tell;
         // Its new size belongs to the product that has it, not to the next one.
         touch.Changed += () =>
         {
             if (On && touch.selectedObject != Gestures.Resized) bench.Modes.End();
-        };
-        bench.History.Leaving += () =>
-        {
-            if (On) bench.Modes.End();
         };
     }
 

@@ -27,7 +27,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
         Changed += bench.History.TellChanged;
         bench.Room.Recentring += by =>
         {
-            if (On && Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by * RoomSpace.Metre };
+            if (Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by * RoomSpace.Metre };
         };
         _ = new SceneObject("BackgroundImage", this);
     }
@@ -56,6 +56,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
     /// <summary>Shows the photo with the grid, from where it fits if that is known.</summary>
     public void Begin()
     {
+        bench.Modes.LookElsewhere();
         if (Locked) Unlock();
         hidden.ShowAgain();
         (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
@@ -96,6 +97,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     void Lock()
     {
+        bench.Modes.LookElsewhere();
         // From above there is no photo that the view could fit.
         if (Orbit.isTopView) Orbit.ResetView();
         Orbit.Stay();

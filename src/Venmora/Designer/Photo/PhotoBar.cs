@@ -9,6 +9,7 @@ public sealed class PhotoBar : Component
 {
     const float SliderWidth = 120, NarrowSlider = 72;
 
+    readonly Workbench bench;
     readonly PhotoBackground photo;
     readonly TBOrbit orbit;
     readonly Lens lens;
@@ -17,7 +18,6 @@ public sealed class PhotoBar : Component
     readonly Button locked, before, after;
     readonly SceneObject painter, lensName, sliderObject, hint;
     readonly SceneObject[] whileLocked, whileOn;
-    readonly Place lowerBar;
 
     /// <param name="choose">Lets the user choose another photo.</param>
     /// <param name="painter">Its button, which waits for the lock.</param>
@@ -25,7 +25,7 @@ public sealed class PhotoBar : Component
     /// <param name="whileOn">Of no use as long as there is a photo.</param>
     public PhotoBar(Workbench bench, PhotoBackground photo, Lens lens, Action choose, SceneObject painter, SceneObject[] whileLocked, SceneObject[] whileOn)
     {
-        (this.photo, orbit, this.lens, this.painter, lowerBar, this.whileLocked, this.whileOn) = (photo, bench.Orbit, lens, painter, bench.LowerBar, whileLocked, whileOn);
+        (this.bench, this.photo, orbit, this.lens, this.painter, this.whileLocked, this.whileOn) = (bench, photo, bench.Orbit, lens, painter, whileLocked, whileOn);
         hint = Bars.Sentence("PhotoHint", ("Izgarayı duvarlara oturtun: çekerek çevirin, sağ tuşla kaydırın, tekerlekle yaklaşın.", "Lay the grid over the walls: drag to turn, right-drag to move, wheel to come closer."),
             ("Kilitle", "Lock"), photo.LockOrUnlock, "lock");
         Saved = Ui.IconButton("LoadPosition", "pin", "", ShowSaved).Says("Kayıtlı bakış", "Saved viewpoint").Hidden();
@@ -76,6 +76,7 @@ public sealed class PhotoBar : Component
     /// <summary>A saved viewpoint brings its photo back.</summary>
     public void ShowSaved()
     {
+        bench.Modes.LookElsewhere();
         orbit.ChangePosition(true);
         photo.BeginHere();
     }
@@ -107,7 +108,7 @@ public sealed class PhotoBar : Component
         slider.Interactable = lens.Free = !photo.Locked;
         degrees.Content = $"{lens.Slider.Value:0}°";
         locked.Active = photo.Locked;
-        if (photo is { On: true, Locked: false }) lowerBar.Open(hint);
-        else lowerBar.Close(hint);
+        if (photo is { On: true, Locked: false }) bench.LowerBar.Open(hint);
+        else bench.LowerBar.Close(hint);
     }
 }

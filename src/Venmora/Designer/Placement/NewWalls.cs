@@ -148,6 +148,9 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             var by = face.Forward * Vector3.Dot(face.Position - from, face.Forward);
             if (by.Length() < 1e-3f || Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), face.Forward)) > 1e-3f) continue;
             var company = new WallCompany(Furniture, from, to);
+            // A chair does not hold a kitchen up: it steps aside.
+            var light = Furniture.Where(product => StandsFree(product, corners)).ToArray();
+            foreach (var product in light) product.Shown = false;
             company.Go(by);
             if (company.Crowded(Room).Any())
             {
@@ -161,10 +164,15 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
                 if (stay.Contains(product)) stood.Give(product);
                 else bench.Products.TellMoved(product, stood);
             crowded.UnionWith(stay);
+            foreach (var product in light) product.Shown = true;
+            crowded.UnionWith(light.Where(product => Standing.Met(product) is not null));
             (from, to) = (from + by, to + by);
         }
         return crowded;
     }
+
+    static bool StandsFree(SceneObject product, Vector3[] corners) => product.Get<OnWall>() is null && !WallCompany.IsUnit(product)
+        && !Standing.IsSmall(product) && !Standing.IsRug(product) && WallBehind(product, corners) is null && Standing.Met(product) is null;
 
     /// <summary>What hangs on a wall that has turned by a hair's breadth goes with it.</summary>
     void FollowFaces()

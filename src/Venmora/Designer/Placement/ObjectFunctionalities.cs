@@ -28,7 +28,16 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     public SceneObject? ColidedObject { get; private set; }
 
     /// <summary>It stands where it can stay.</summary>
-    public bool instantiated { get; private set; }
+    public bool instantiated
+    {
+        get;
+        private set
+        {
+            field = value;
+            // One that stood in the room before stands there on trial.
+            bench.History.Trying = value && Alignment;
+        }
+    }
 
     /// <summary>Why it cannot stay there, or why the row is shorter than it should be.</summary>
     public string? CollisionError { get; private set; }

@@ -40,7 +40,7 @@ sealed class WallCompany
             && Vector3.Dot(at, way) is var along && along > 0 && along < Vector3.Distance(from, to);
     }
 
-    static bool IsUnit(SceneObject product) => product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
+    public static bool IsUnit(SceneObject product) => product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
 
     /// <summary>Kitchen units side by side, and what hangs over one: a hood belongs to its stove.</summary>
     static bool AreOne(SceneObject one, SceneObject other)

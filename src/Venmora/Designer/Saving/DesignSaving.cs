@@ -147,16 +147,10 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
-    /// <summary>Furniture follows walls that are moved by hand when these are let go.</summary>
-    public void LetWallsGo()
-    {
-        if (bench.Room.GridMode) bench.Modes.End();
-    }
-
     /// <summary>A plan that was drawn to its end is the room that is saved.</summary>
     bool HasRoom()
     {
-        LetWallsGo();
+        bench.Modes.FinishStep();
         if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
         if (bench.Room is { Corners.Count: > 0, walls3D: not null }) return true;
         Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");
@@ -247,7 +241,7 @@ public sealed class DesignSaving : Component, IUpdate
         var copying = session!.Run(session.SpecialSave());
         while (!copying.Done) yield return null;
         var ui = Object.World!.Interface;
-        if (copying.Last is true) ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
-        else ui.Toast(copying.Last as string ?? Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
+        if (copying.Result is "") ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
+        else ui.Toast(copying.Result ?? Repository.NotCopied, "warning", error: true);
     }
 }

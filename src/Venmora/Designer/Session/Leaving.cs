@@ -18,7 +18,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     public void Ask(bool always)
     {
         if (question.Exists()) return;
-        saving.LetWallsGo();
+        bench.Modes.FinishStep();
         if (Repository.CurrentOrNone is { IsKeeping: true } session) session.WhenKept(() => Ask(always));
         else if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
             Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), () => Complete(Leave));
@@ -42,7 +42,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     bool MayClose()
     {
         if (question.Exists()) return true;
-        saving.LetWallsGo();
+        bench.Modes.FinishStep();
         if (!LosesSomething)
         {
             if (!saving.OnlyCompleted || Repository.Current.IsKeeping) return true;

@@ -151,7 +151,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     {
         if (bench.Room.Corners.Count == 0) return;
         // Offers and showcases are saved with their design too.
-        saving.LetWallsGo();
+        bench.Modes.FinishStep();
         var known = room.CustomerRoomWalls;
         var walls = WallRecords.Write(bench.Room, room.Id, known);
         if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second)) return;

@@ -61,6 +61,9 @@ public sealed class RoomViews
         if (Standpoint == standpointThen) last?.Invoke();
     }
 
+    /// <summary>From now on the view is the user's own, wherever it came from.</summary>
+    public void Stay() => last = null;
+
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
     /// <summary>How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.</summary>

@@ -14,7 +14,7 @@ public sealed class ViewBar : Component, ILateUpdate
         this.bench = bench;
         void Look(Action view)
         {
-            if (!LooksAround) bench.Modes.End();
+            bench.Modes.LookElsewhere();
             view();
         }
         // Back from elsewhere the user finds his own view; a second press shows the usual one.

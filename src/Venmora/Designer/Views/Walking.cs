@@ -31,6 +31,11 @@ public sealed class Walking : Component
             Begun = Begin, Ended = End, Tool = tool, Hides = [zoom.Object],
             Bar = Bars.Sentence("WalkingHint", ("Bakmak için sürükleyin, yürümek için ok tuşlarını kullanın.", "Drag to look around, walk with the arrow keys."), ("Tamam", "Done"), () => bench.Modes.End())
         };
+        // Walls that come back may leave him outside.
+        bench.Plan.Built += () =>
+        {
+            if (On) bench.Modes.End();
+        };
     }
 
     /// <summary>As wide as a person, from the knee up: one steps over a rug.</summary>

@@ -18,24 +18,20 @@ public sealed class WallMoving : Component, IUpdate
 
     readonly Workbench bench;
     readonly HiddenWalls hidden;
+    readonly ProductLayers layers;
     readonly Text line;
     readonly Mode mode;
 
     /// <summary>What has gone along with each wall that was taken, and where its face was then.</summary>
     readonly Stack<(WallCompany Company, Vector3 Face)> taken = [];
 
-    public WallMoving(Workbench bench, HiddenWalls hidden, params SceneObject[] hides)
+    public WallMoving(Workbench bench, HiddenWalls hidden, ProductLayers layers, params SceneObject[] hides)
     {
-        (this.bench, this.hidden) = (bench, hidden);
+        (this.bench, this.hidden, this.layers) = (bench, hidden, layers);
         Tool = Ui.IconButton("WallMovementButton", "move", "", Toggle).Says("Duvar taşı", "Move walls").Keep(out Button tool);
         var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = () => End(), Tool = tool, Bar = bar, Hides = hides };
-        // The walls that were moved are the last step.
-        bench.History.Leaving += () =>
-        {
-            if (On) bench.Modes.End();
-        };
+        mode = new Mode { Begun = Begin, Ended = End, Tool = tool, Bar = bar, Hides = hides, EndsInStep = true };
     }
 
     public SceneObject Tool { get; }
@@ -52,10 +48,9 @@ public sealed class WallMoving : Component, IUpdate
     void Begin()
     {
         hidden.ShowAgain();
-        // The camera stands still from now on: it takes the last step of its way at once.
-        (Orbit.Distance, Orbit.Yaw, Orbit.Pitch, Orbit.PanOffset) = (Orbit.IdealDistance, Orbit.IdealYaw, Orbit.IdealPitch, Orbit.IdealPanOffset);
-        Orbit.Apply();
-        Orbit.SaveTempPos();
+        layers.ShowAll();
+        // The camera stands still from now on.
+        Orbit.Arrive();
         Room.GridMode = true;
         Orbit.Enabled = false;
     }
@@ -63,15 +58,15 @@ public sealed class WallMoving : Component, IUpdate
     void End()
     {
         FinishMoving();
-        // The user goes on seeing the room from where he stood.
-        Orbit.LoadTempPos();
+        Room.GridMode = false;
+        // Drags have reached it all the same.
+        Orbit.Stay();
         Orbit.Enabled = true;
     }
 
     /// <summary>The plan and the room follow the walls that were moved.</summary>
     void FinishMoving()
     {
-        Room.GridMode = false;
         // With the new walls it goes there for good, or as far as it has room.
         while (taken.TryPop(out var last)) last.Company.PutBack();
         if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return;

@@ -12,6 +12,8 @@ public sealed class OfferSceneItem : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
+    public bool IsOnSale => special is not null;
+
     /// <summary>Somebody has named the price.</summary>
     public bool IsPriced { get; private set; }
 
@@ -88,12 +90,15 @@ public sealed class OfferSceneItem : Component
     }
 
     /// <summary>Brings the line back as it was stored, with the discount that somebody had typed.</summary>
-    /// <param name="reduction">What the product is sold for less, without anybody typing a discount.</param>
-    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0, bool priced = false)
+    /// <param name="reduction">What the product is sold for less now, without anybody typing a discount.</param>
+    /// <param name="onSale">Nobody had typed one then either. Where that is not known, the reduction tells.</param>
+    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0, bool priced = false, bool onSale = false)
     {
         (Quantity, Price, IsPriced) = (stored.Quantity, stored.Price, priced);
         if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
-        if (reduction > 0 && stored.Price - stored.SalesPrice == reduction && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
+        // A whole offer that was given away says so in its rows: that was agreed on.
+        onSale = onSale ? stored.SalesPrice > 0 : reduction > 0 && stored.Price - stored.SalesPrice == reduction;
+        if (onSale && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
         {
             special = stored.SalesPrice;
             return this;
@@ -119,11 +124,14 @@ public sealed class OfferSceneItem : Component
     public bool IsSameProduct(OfferSceneItem other) => CurrencyCode == other.CurrencyCode
         && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
 
-    /// <summary>What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all.</summary>
+    /// <summary>
+    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, and a discount unless the
+    /// product is sold for less by now.
+    /// </summary>
     public void TakeAgreed(OfferSceneItem earlier)
     {
         if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier)) Cost(price);
-        if (earlier.Discount > 0) Reduce(earlier.Discount);
+        if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100)) Reduce(earlier.Discount);
     }
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);

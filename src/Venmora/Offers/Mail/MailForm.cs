@@ -30,8 +30,8 @@ sealed class MailForm
     /// <summary>Writes the mail with what has been typed.</summary>
     public required Func<Func<string, string>, string> Write { get; init; }
 
-    /// <summary>Follows when it goes out.</summary>
-    public Action? Sent { get; init; }
+    /// <summary>Told when it goes out, and that it does not when it could not be sent.</summary>
+    public Action<bool>? GoesOut { get; init; }
 
     /// <summary>Something stands there that nobody has sent.</summary>
     public bool IsUnsent => panel.Exists() && !Typed.SequenceEqual(begun);
@@ -58,7 +58,7 @@ sealed class MailForm
                 return;
             }
             Close();
-            Sent?.Invoke();
+            GoesOut?.Invoke(true);
             send();
         }
         // What is short stands in pairs.

@@ -94,7 +94,7 @@ public sealed class OutgoingMail : Component
     /// <param name="sums">What leads from the lines to the total.</param>
     /// <param name="customer">Absent while nobody is chosen.</param>
     public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "",
-        IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null, Action? sent = null)
+        IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null, Action<bool>? goesOut = null)
     {
         var project = Project;
         var (to, name, phone) = customer is null ? (project?.CustomerMail, project?.CustomerName, project?.CustomerPhone) : (customer.Email, customer.FullName, customer.Phone ?? customer.PhoneMobile);
@@ -102,7 +102,7 @@ public sealed class OutgoingMail : Component
         {
             Template = AdvancedMailExtension.OfferMail,
             Title = ("Teklifi gönder", "Send the offer"),
-            Sent = sent,
+            GoesOut = goesOut,
             Content = Texts.Of($"{lines.Count} satır, toplam {total}", lines.Count == 1 ? $"1 row, total {total}" : $"{lines.Count} rows, total {total}"),
             Fields =
             [
@@ -181,6 +181,7 @@ public sealed class OutgoingMail : Component
     void Tell(MailForm mail, string problem)
     {
         closes = false;
+        mail.GoesOut?.Invoke(false);
         Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: () => Open(mail, problem));
     }
 }

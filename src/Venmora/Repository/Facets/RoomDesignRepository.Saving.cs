@@ -1,48 +1,38 @@
-using System.Collections;
-using System.Net;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
 
 namespace Venmora;
 
-// Designs on the backend as they are saved. Routines hand their result over as their last value.
+// Designs on the backend as they are saved.
 public sealed partial class RoomDesignRepository
 {
-    /// <summary>The stored designs of a room; nothing after a failure.</summary>
-    public IEnumerator GetDesigns(int room, int project)
+    /// <summary>The stored designs of a room.</summary>
+    public async Steps<Answer<List<RoomDesignDTO>>> GetDesigns(int room, int project)
     {
         var request = AskDesigns(room, project);
-        yield return request;
-        yield return PostGetRoomDesignRequest(request);
+        await request;
+        // They hold all that stands in the room.
+        return new(request, await Task.Run(request.BareResult<List<RoomDesignDTO>>).InFrame());
     }
 
     internal static HttpRequest AskDesigns(int room, int project) =>
         QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
 
-    IEnumerator PostGetRoomDesignRequest(HttpRequest request)
-    {
-        // They hold all that stands in the room.
-        var reading = Task.Run(request.BareResult<List<RoomDesignDTO>>);
-        yield return reading;
-        if (reading.Result is null) Repository.TakeRefusal(request);
-        yield return reading.Result;
-    }
-
     /// <summary>Registers a picture of the open design. The answer is the design, as after a save.</summary>
-    public IEnumerator EditRoomDesign(ProjectImageDTO roomDesign)
+    public async Steps<Answer<RoomDesignDTO>> EditRoomDesign(ProjectImageDTO roomDesign)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_IMAGE, roomDesign.ToJSON());
-        yield return request;
-        yield return PostEditRoomDesignRequest(request, Repository.SelectedDesign ?? new());
+        await request;
+        return await PostEditRoomDesignRequest(request, Repository.SelectedDesign ?? new());
     }
 
-    /// <summary>Sends a design. The last value is what the backend has stored, "Conflict" where somebody else has saved it since, and nothing after another failure.</summary>
-    public IEnumerator SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
+    /// <summary>Sends a design. The answer has it as it is stored now.</summary>
+    public async Steps<Answer<RoomDesignDTO>> SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, Sent(roomDesign).ToJSON());
-        yield return request;
-        yield return PostEditRoomDesignRequest(request, roomDesign);
+        await request;
+        return await PostEditRoomDesignRequest(request, roomDesign);
     }
 
     /// <summary>The backend knows its objects by their names, and keeps the design's pictures itself.</summary>
@@ -59,24 +49,16 @@ public sealed partial class RoomDesignRepository
         return sent;
     }
 
-    IEnumerator PostEditRoomDesignRequest(HttpRequest request, RoomDesignDTO sent)
+    async Steps<Answer<RoomDesignDTO>> PostEditRoomDesignRequest(HttpRequest request, RoomDesignDTO sent)
     {
-        var reading = Task.Run(request.Result<RoomDesignDTO>);
-        yield return reading;
-        Repository.SavingDesign = reading.Result is not null;
-        if (request.Status == (int)HttpStatusCode.Conflict)
-        {
-            yield return HttpStatusCode.Conflict;
-            yield break;
-        }
-        if (reading.Result is null) Repository.TakeRefusal(request);
-        if (reading.Result is { } stored)
+        var stored = await Task.Run(request.Result<RoomDesignDTO>).InFrame();
+        if (stored is not null)
         {
             stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);
             stored.RoomDesignImages ??= sent.RoomDesignImages;
             if (Repository.SelectedDesign?.Id == stored.Id) Repository.SelectedDesign = stored;
         }
-        yield return reading.Result;
+        return new(request, stored);
     }
 
     /// <summary>

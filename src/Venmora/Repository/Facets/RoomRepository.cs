@@ -17,7 +17,7 @@ public sealed partial class RoomRepository : RepositoryFacet
     internal const string OfCustomer = "Salon";
 
     /// <remarks>Customers are not asked about their room.</remarks>
-    public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
+    public Steps<Answer<CustomerRoomDTO>> AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
 
     /// <summary>The type of a room of which nobody has said what it is.</summary>
     const int Unknown = 0;
@@ -25,8 +25,8 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>The room that was asked for last, while nobody has answered: the backend may have made it.</summary>
     (int Project, int Type, string? Name)? unheard;
 
-    /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
-    internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
+    /// <summary>Adds a room without walls to a project.</summary>
+    internal async Steps<Answer<CustomerRoomDTO>> AddNewRoom(ProjectVM? project, int type, string description)
     {
         if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
         var name = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type);
@@ -34,18 +34,13 @@ public sealed partial class RoomRepository : RepositoryFacet
         if (unheard == wanted)
         {
             var asking = new ProjectRequest(project!.Id);
-            yield return asking.Read();
-            if (asking.Found is not { } found)
-            {
-                yield return Refused(asking.Request);
-                yield break;
-            }
-            var alike = found.CustomerRooms?.Where(room => (room.RoomTypeId, room.Description) == (type, name) && IsUntouched(room));
+            await asking.Read();
+            if (asking.Found is not { } found) return new(asking.Request, null);
+            var alike = found.CustomerRooms?.Where(room => (room.RoomTypeId, room.Description) == (type, name) && SavedWork.IsUntouched(room));
             if (alike?.FirstOrDefault(room => !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } earlier)
             {
                 unheard = null;
-                yield return earlier;
-                yield break;
+                return new(asking.Request, earlier);
             }
         }
         unheard = wanted;
@@ -53,29 +48,18 @@ public sealed partial class RoomRepository : RepositoryFacet
         {
             ProjectId = project?.Id ?? 0, CustomerAddressId = project?.CustomerAddressId ?? 0, RoomTypeId = type, Description = name
         }.ToJSON());
-        yield return request;
+        await request;
         if (!request.NotReached()) unheard = null;
-        if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
-        else yield return Refused(request);
+        return new(request, request.Result<CustomerRoomDTO>());
     }
 
-    /// <summary>This user has made it, and nobody has worked there.</summary>
-    static bool IsUntouched(CustomerRoomDTO room) => (room.CreatorId is null || room.CreatorId == QVSConnectionPool.UserID)
-        && room is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
-
-    string Refused(HttpRequest request)
-    {
-        Repository.TakeRefusal(request);
-        return request.Failure("Oda eklenemedi.", "The room was not added.");
-    }
-
-    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>
-    public IEnumerator SpecialSave()
+    /// <summary>Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.</summary>
+    public async Steps<string> SpecialSave()
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
-        yield return request;
+        await request;
         if (request.Failed) Log.Warning($"request error: {request.Error}");
-        yield return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : true;
+        return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : "";
     }
 
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-using System.Net;
 using Engine;
 using Venmora.Backend;
 
@@ -8,8 +6,8 @@ namespace Venmora;
 /// <summary>The walls of rooms on the backend.</summary>
 public sealed class WallRepository : RepositoryFacet
 {
-    /// <summary>The last value tells whether the backend has taken the walls, and is "Conflict" where somebody else has changed them since. New ones have their ids then.</summary>
-    internal IEnumerator SaveWalls(CustomerRoomDTO room, int project, int address)
+    /// <summary>Sends the walls. Those that the backend has taken have their ids afterwards.</summary>
+    internal async Steps<Answer<CustomerRoomDTO>> SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
         (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered, sent.KnownWalls) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false, null);
@@ -18,8 +16,11 @@ public sealed class WallRepository : RepositoryFacet
         // Nobody has compared them.
         if (room.KnownWalls is null) sent.ModifyNr = 0;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, sent.ToJSON());
-        yield return request;
-        yield return PostSaveWallRoomRequest(request, room);
+        await request;
+        var answer = request.Result<CustomerRoomDTO>();
+        if (answer is not null)
+            (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false, null);
+        return new(request, answer);
     }
 
     /// <summary>Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.</summary>
@@ -29,19 +30,5 @@ public sealed class WallRepository : RepositoryFacet
         var own = wall.Twin();
         (own.WallId, own.CustomerRoomId) = (0, room);
         return own;
-    }
-
-    IEnumerator PostSaveWallRoomRequest(HttpRequest request, CustomerRoomDTO room)
-    {
-        var answer = request.Result<CustomerRoomDTO>();
-        Repository.SavingWalls = answer is not null;
-        if (request.Status == (int)HttpStatusCode.Conflict)
-        {
-            yield return HttpStatusCode.Conflict;
-            yield break;
-        }
-        if (answer is null) Repository.TakeRefusal(request);
-        if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false, null);
-        yield return Repository.SavingWalls;
     }
 }

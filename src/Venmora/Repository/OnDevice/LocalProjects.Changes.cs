@@ -51,9 +51,9 @@ public sealed partial record LocalProjects
 
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
-        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, item => item.Unanswered is { Count: > 0 });
+        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room,
-            item => item.WallsUnanswered || item.RoomDesigns?.Exists(design => design.Unanswered is { Count: > 0 }) == true);
+            item => item.WallsUnanswered || item.RoomDesigns?.Exists(IsAhead) == true);
         project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
 
@@ -69,13 +69,35 @@ public sealed partial record LocalProjects
         else (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
     }
 
-    /// <summary>What the session knows, except where this device alone has the newer state, with the saved item at its place.</summary>
+    /// <summary>
+    /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What was
+    /// not sent yet of the other designs there stays.
+    /// </summary>
+    public void TakeBack(int project, CustomerRoomDTO room, int design)
+    {
+        if (Details.LastOf(project) is not (>= 0 and var place)) return;
+        var rooms = Details[place].CustomerRooms;
+        if (rooms.FindIndex(known => known.Id == room.Id) is not (>= 0 and var at)) return;
+        var others = (rooms[at].RoomDesigns ?? []).FindAll(known => known.Id != design);
+        rooms[at] = room.Twin();
+        rooms[at].RoomDesigns = Newest(others, room.RoomDesigns ?? [], item => item.Id, IsAhead);
+    }
+
+    static bool IsAhead(RoomDesignDTO design) => design.Unanswered is { Count: > 0 };
+
+    /// <summary>What the session knows, except where this device alone has the newer state.</summary>
+    static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>
+    [
+        .. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item),
+        .. kept.Where(own => !known.Exists(item => idOf(item) == idOf(own)))
+    ];
+
+    /// <summary>The same with the saved item at its place.</summary>
     static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
     {
         // What the backend has taken under another id is not there twice.
         if (formerly != idOf(saved)) kept = [.. kept.Where(own => !Was(idOf(own), formerly))];
-        List<T> items = [.. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item)];
-        items.AddRange(kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))));
+        var items = Newest(kept, known, idOf, isAhead);
         var at = items.FindIndex(item => idOf(item) == idOf(saved));
         if (at < 0) items.Add(saved);
         else items[at] = saved;

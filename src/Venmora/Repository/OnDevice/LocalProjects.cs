@@ -120,9 +120,10 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     int PlaceOf(int project, params IReadOnlyCollection<CustomerRoomDTO> rooms)
     {
         var place = Details.LastOf(project);
-        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !MayBeSame(room.CreateDate, own.CreateDate)))) return place;
-        bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project
-            && Details[at].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate)));
+        bool IsOther(CustomerRoomDTO own) => rooms.Any(room => room.Id == own.Id && !SavedWork.MayBeSame(room.CreateDate, own.CreateDate));
+        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(IsOther)) return place;
+        bool IsHere(CustomerRoomDTO own) => rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate));
+        bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project && Details[at].CustomerRooms.Exists(IsHere);
         var counterpart = Details.Count - 1;
         while (counterpart >= 0 && !IsCounterpart(counterpart)) counterpart--;
         if (counterpart >= 0) Renumber(counterpart, known: true);
@@ -139,12 +140,6 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         if (other >= 0) Renumber(other, known: false);
         return place;
     }
-
-    /// <summary>Backends round times differently in different answers. What has none was made by no server.</summary>
-    internal static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
-
-    /// <summary>Some records have no time.</summary>
-    internal static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Math.Abs((one - other).TotalSeconds) < 2;
 
     public void Write(string folder)
     {

@@ -32,6 +32,8 @@ public sealed class SignInForm : Component
         var remember = Ui.Toggle("RememberMe", ToggleKind.Checkbox, " ", on: true);
         var notice = FormNotice.Make(out var said);
         var form = new SignInForm { UserName = user.Mendable(), Password = secret.Mendable(), Notice = said, RememberMe = ways.Remembers ? remember.Child("RememberMe")!.Need<Toggle>() : null };
+        // The complaint about the password is about the name, too.
+        user.Changed += _ => secret.Accept();
         var navigator = new InputNavigator();
         user.Submitted += () =>
         {

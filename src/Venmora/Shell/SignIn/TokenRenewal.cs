@@ -56,21 +56,21 @@ sealed class TokenRenewal
         if (waiting.TryRemove(old, out var request)) request.SetResult(valid);
     }
 
-    /// <summary>The last value tells whether there is a new token.</summary>
-    public IEnumerator SignIn()
+    /// <summary>Tells whether there is a new token.</summary>
+    public async Steps<bool> SignIn()
     {
         var (before, stored) = (Present, SalesAccount.Stored);
         if (stored is { } known && refused != (stored, before))
         {
             var request = client.SignIn(known.User, known.Password);
-            yield return request;
+            await request;
             // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
             if (SalesAccount.Stored == stored) Take(before, request.AccessToken());
             if (Present == before && request.Status is 400 or 401 or 403) refused = (stored, before);
         }
-        if (Present == before && (stored is null || refused == (stored, before)) && !waiting.IsEmpty && AskUser is { } ask) yield return ask(typed => Take(before, typed));
+        if (Present == before && (stored is null || refused == (stored, before)) && !waiting.IsEmpty && AskUser is { } ask) await ask(typed => Take(before, typed));
         Answer(before, null);
-        yield return Present != before;
+        return Present != before;
     }
 
     void Take(string before, string? fresh)

@@ -44,7 +44,7 @@ public static partial class ProjectOperations
         Project? made = null;
         if (panels.HasAskedFor(project))
         {
-            var looking = Repository.FindEmpty(project);
+            var looking = EarlierProjects.FindEmpty(project);
             yield return overlay.WaitFor(Repository.Current.Run(looking), "Proje oluşturuluyor…", "Creating the project…");
             (var answered, made) = looking.Result;
             if (!answered)

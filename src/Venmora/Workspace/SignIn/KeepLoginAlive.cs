@@ -60,6 +60,6 @@ public sealed class KeepLoginAlive : Component, IUpdate
         var now = tried = Clock();
         var signing = Run(sales.SignIn());
         yield return signing;
-        if (signing.Last is true) last = now;
+        if (signing.Result) last = now;
     }
 }

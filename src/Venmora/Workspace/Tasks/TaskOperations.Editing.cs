@@ -119,7 +119,7 @@ public sealed partial class TaskOperations
             // The backend takes whole tasks, so what others have written there meanwhile has to go along.
             var asking = CreateTask ? client.Get(QVS_URL.GET_ALLTASKS) : client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}");
             yield return Overlay.WaitFor(asking, turkish, english);
-            if (asking.Failed)
+            if (asking.Failed && (CreateTask || asking.Status != 404))
             {
                 TellFailed(asking);
                 yield break;
@@ -135,9 +135,16 @@ public sealed partial class TaskOperations
                 }
             }
         }
-        var sent = NewTask.ToJSON();
-        var request = client.PostJson(NewTask.Id == Guid.Empty ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent);
+        var sent = "";
+        HttpRequest Send() => client.PostJson(NewTask.Id == Guid.Empty ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent = NewTask.ToJSON());
+        var request = Send();
         yield return Overlay.WaitFor(request, turkish, english);
+        if (request.Status == 404 && !CreateTask)
+        {
+            // The backend doesn't know the task any more: it becomes a new one there.
+            (NewTask.Id, CreateTask) = (Guid.Empty, true);
+            yield return Overlay.WaitFor(request = Send(), turkish, english);
+        }
         if (request.Failed)
         {
             unheard = CreateTask && request.NotReached();

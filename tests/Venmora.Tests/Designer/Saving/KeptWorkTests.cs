@@ -88,6 +88,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_beside_somebody_elses_is_made_once_and_kept_under_its_own_number()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yan Yana");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Unheard));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        // The next try has the design, and is stopped before it has sent what stands there.
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Gui.Saving.Save();
+        var isKept = false;
+        user.Session.WhenKept(() => isKept = true);
+        user.Visitor.Until(() => isKept);
+        (string?, int)[] both = [(theirs.Title, 0), ($"{theirs.Title} (2)", 1)];
+        (string?, int)[] In(CustomerRoomDTO room) => [.. room.RoomDesigns!.Select(design => (design.Title, design.CustomerRoomProducts!.Count))];
+        Assert.Equal(both, In(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single()));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(both, In(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
     public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
     {
         using var user = new Furnisher(demo);
@@ -105,6 +135,47 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal([(Article.WalnutPanel, 280), ("Yatak04", 310)], Ask(user, project).CustomerRooms!.Select(room => (room.CustomerRoomWalls![1].TextureCode, room.CustomerRoomWalls[1].Height)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_design_that_gets_a_room_of_its_own_leaves_the_old_one_on_this_device_as_the_server_has_it(bool answered)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Ayrılan Ev {answered}");
+        var (room, first) = (user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!.Id);
+        var making = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room, project, "İkinci", ""));
+        user.Visitor.Until(() => making.Done);
+        var second = making.Result!.Record!.Id;
+        // What stands in the second design has not been sent yet.
+        Open(user, project, second);
+        UntilOpen(user);
+        user.Place(Article.Pouf, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        Open(user, project, first);
+        UntilOpen(user);
+        var theirs = Ask(user, project).CustomerRooms!.Single();
+        theirs.CustomerRoomWalls![1].TextureCode = Article.WalnutPanel;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        user.Gui.Room.height = 3.1f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        if (!answered) demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        static string Told(CustomerRoomDTO room) => $"{room.CustomerRoomWalls![1].Height} {room.WallsUnanswered}: "
+            + string.Join(", ", room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count} {design.Unanswered?.Count}"));
+        var rooms = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details).CustomerRooms;
+        var own = user.Session.SelectedDesign!.Id;
+        Assert.Equal([$"280 False: {first} 0 , {second} 1 1", $"310 {!answered}: {own} 1 {(answered ? null : 1)}"], rooms.Select(Told));
+        Assert.Equal((room, answered), (rooms[0].Id, rooms[1].Id > 0));
+        Assert.Equal(rooms.Select(known => known.Id), user.Session.SelectedProject!.CustomerRooms.Select(known => known.Id));
     }
 
     [Fact]
@@ -160,6 +231,41 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotEqual(picture, PictureIn(made));
         var here = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
         Assert.Equal((user.Session.SelectedProject.Id, 1), (here.Id, here.CustomerRooms.Sum(known => known.RoomDesigns!.Count)));
+    }
+
+    [Theory]
+    [InlineData("RemoveRoom")]
+    [InlineData("RemoveProject")]
+    public void What_was_deleted_before_it_had_a_design_is_made_anew_too(string call)
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Fails));
+        var project = NewProject(user, $"Yarım {call}");
+        demo.Server.Faults.Clear();
+        var removing = QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? user.Session.SelectedRoom!.Id : project)}");
+        user.Visitor.Until(() => removing.Done);
+        Assert.Equal("", removing.Error);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, call == "RemoveRoom"), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
+        Assert.Single(Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+    }
+
+    [Fact]
+    public void What_the_user_may_not_open_any_more_becomes_a_project_of_his_own_and_he_is_told_why()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Devredilen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        var other = LocalServer.Server.DemoAccounts.First(account => !account.IsStaff);
+        var signingIn = QVSConnectionPool.Client.SignIn(other.User, other.Password);
+        user.Visitor.Until(() => signingIn.Done);
+        QVSConnectionPool.AccessToken = signingIn.AccessToken()!;
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.NotEqual(project, user.Session.SelectedProject!.Id);
+        Assert.Contains("artık açamıyorsunuz", user.Message);
     }
 
     [Fact]
@@ -375,9 +481,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Taşınan Ev");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Yatak"));
         user.Visitor.Until(() => adding.Done);
-        adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "İkinci", ""));
-        user.Visitor.Until(() => adding.Done);
-        Open(user, project, ((RoomDesignDTO)adding.Last!).Id);
+        var making = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(adding.Result!.Record!.Id, project, "İkinci", ""));
+        user.Visitor.Until(() => making.Done);
+        Open(user, project, making.Result!.Record!.Id);
         user.Visitor.Until(() => user.Session.Designer is not null);
         user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 2), new(0, 0, 2)]);
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();

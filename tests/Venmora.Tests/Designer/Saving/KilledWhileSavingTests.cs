@@ -57,7 +57,8 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         using (var user = new Furnisher(demo, device: device))
         {
             user.Place(Article.Armchair, 1, 1);
-            user.Session.BeginProject(step, "Deniz Kara", "", "deniz@kara.example", "");
+            // The server knows this customer from now on, but nobody has to be asked about him.
+            user.Session.BeginProject(step, "Deniz Kara", "", $"{step}@kara.example", "", customerChecked: false);
             SaveUntil(user, step, FaultKind.Unheard);
         }
         using var next = new Furnisher(demo, device: device);

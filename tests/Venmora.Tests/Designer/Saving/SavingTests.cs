@@ -83,6 +83,33 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_is_in_the_middle_of_a_step_is_neither_left_without_a_question_nor_taken_for_saved()
+    {
+        using var user = new Furnisher(demo);
+        var (chair, pouf) = (user.Place(Article.Armchair, 2, 1), user.Place(Article.Pouf, -1, 0));
+        NewProject(user, "Yarım Adım");
+        user.Touch.Select(chair);
+        var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+        tools.PositionObject();
+        tools.SelectReferenceObject(pouf);
+        Assert.True(tools.SimplePositioning(1) && user.Gui.Saving.Changed);
+        Save(user);
+        tools.DeleteColidedObject();
+        Assert.True(user.Gui.Saving.Changed);
+        Save(user);
+        Assert.False(user.Gui.Saving.Changed);
+
+        var window = user.Place(Article.DoubleWindow, 0, 0);
+        Save(user);
+        user.Gui.ByWheel.Toggle(false);
+        user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = user.OnScreen(0, 0, 0), Wheel = new(0, 1) });
+        user.Visitor.Frames(2);
+        Assert.True(window.Need<OnWall>().Dimensions.X > 140);
+        user.Gui.Leaving.Ask();
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
     public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
     {
         using var user = new Furnisher(demo);
@@ -182,6 +209,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("başka biri"));
         var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
         Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+    }
+
+    [Fact]
+    public void A_server_that_goes_on_speaking_of_other_saves_is_not_taken_for_a_lost_connection()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "İnatçı Sunucu");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 409));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Assert.StartsWith("Sunucu kaydı almadı. Bu cihaza kaydedildi.", user.Message);
     }
 
     [Fact]
@@ -480,7 +520,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var target = NewProject(user, "Kardeşinin Evi");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
         user.Visitor.Until(() => adding.Done);
-        var guests = ((CustomerRoomDTO)adding.Last!).Id;
+        var guests = adding.Result!.Record!.Id;
         user.Place(Article.Armchair, 1, 1);
         var source = NewProject(user, "Kendi Evi");
 
@@ -488,7 +528,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var saving = user.Session.Run(user.Session.SaveRoom(false));
         var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(guests, target));
         user.Visitor.Until(() => saving.Done && copying.Done);
-        Assert.Equal(guests, Assert.IsType<RoomDesignDTO>(copying.Last).CustomerRoomId);
+        Assert.Equal(guests, copying.Result!.CustomerRoomId);
         user.Place(Article.FloorLamp, 2, -1);
         Save(user);
 
@@ -508,7 +548,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Pouf, -1, -1);
         var adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().EditRoomDesign(new ProjectImageDTO { ProjectId = project, CustomerRoomId = room, Title = design.Title + "-1", ImageUrl = "/a.png" }));
         user.Visitor.Until(() => adding.Done);
-        Assert.Equal(design.Id, Assert.IsType<RoomDesignDTO>(adding.Last).Id);
+        Assert.Equal(design.Id, adding.Result!.Record!.Id);
         Save(user);
         var stored = Ask(user, project).CustomerRooms!.Single();
         Assert.Equal("/a.png", Assert.Single(stored.ProjectImages!).ImageUrl);

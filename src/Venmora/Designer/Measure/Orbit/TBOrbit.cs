@@ -151,7 +151,11 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     }
 
     /// <summary>Ends its way where it is now.</summary>
-    public void Stay() => (idealDistance, idealYaw, idealPitch, IdealPanOffset) = (Distance, Yaw, Pitch, PanOffset);
+    public void Stay()
+    {
+        (idealDistance, idealYaw, idealPitch, IdealPanOffset) = (Distance, Yaw, Pitch, PanOffset);
+        if (isTopView) orthographicDistance = Need<Camera>().ParallelSize;
+    }
 
     /// <summary>Stands in a place at once and looks from there in a direction, with a lens.</summary>
     public void StandAt(Vector3 position, Vector3 angles, float fieldOfView)

@@ -1,0 +1,201 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora;
+
+// From this device to the backend. Whatever that does not take, or does not answer, ends the sending: the design waits here for the next
+// save.
+sealed partial class DesignSave
+{
+    /// <summary>A backend that refuses again and again has another reason than somebody else's saves.</summary>
+    const int MostTries = 6;
+
+    sealed class NotTakenException() : Exception("The backend has not taken it.");
+
+    /// <summary>The mark of the design as the user opened it, or saved it last.</summary>
+    string openedMark = "";
+
+    bool picturesSent, wallsRefused;
+
+    /// <summary>The backend has the project, or another one with its number, but not for this user.</summary>
+    bool isClosed;
+
+    /// <summary>What the backend has taken.</summary>
+    public bool HasWalls { get; private set; }
+    public bool HasDesign { get; private set; }
+
+    /// <summary>
+    /// What the backend has said against a part of the save; empty where it has taken everything or could not be reached.
+    /// </summary>
+    public string Refusal { get; private set; } = "";
+
+    /// <summary>What the user has to decide before the backend can make the project; empty when it is nothing.</summary>
+    public string Problem { get; private set; } = "";
+
+    /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
+    async Steps<bool> Send()
+    {
+        if (QVSConnectionPool.AccessToken.Length == 0) return false;
+        try
+        {
+            for (var tries = 0; tries < MostTries; tries++)
+                if (await SendNext()) return true;
+            if (Refusal.Length == 0) Refusal = Trouble;
+        }
+        catch (NotTakenException) { }
+        return false;
+    }
+
+    /// <summary>
+    /// Sends the first thing that the backend does not have yet. That takes its time, and somebody else may save meanwhile: so all is
+    /// compared anew before the next thing. Tells whether nothing is left.
+    /// </summary>
+    async Steps<bool> SendNext()
+    {
+        if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsRefused) await CompareWalls();
+        if (!IsKnownThere)
+        {
+            picturesLost = true;
+            await MakeWhatIsMissing();
+            return false;
+        }
+        await CompareDesign();
+        if (!IsKnownThere) return false;
+        if (!picturesSent)
+        {
+            picturesSent = true;
+            if (await SendPictures()) return false;
+        }
+        if (room.WallsUnanswered && !wallsRefused)
+        {
+            await SendWalls();
+            return false;
+        }
+        return await SendDesign();
+    }
+
+    /// <summary>
+    /// Somebody else has changed the walls meanwhile, which all designs of the room share: this one goes on in a room of its own.
+    /// </summary>
+    async Steps CompareWalls()
+    {
+        var found = await FindProject(project.Id);
+        // A room that is not there any more, or another one with its number, is dealt with later.
+        if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is not { } there) return;
+        if (!SavedWork.HasWallsOfOthers(there, room))
+        {
+            // Backends refuse walls that follow on an older state than theirs.
+            room.ModifyNr = there.ModifyNr;
+            return;
+        }
+        var (name, rooms) = (room.Description, found!.CustomerRooms!);
+        for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
+        var (id, left) = (NewNumber, design.Id);
+        (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
+        (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
+        design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
+        if (project.CustomerRooms.IndexOf(room) is >= 0 and var at) project.CustomerRooms.Insert(at, there);
+        session.TellBeside(name ?? "", isRoom: true);
+        kept = Numbers;
+        await Keep(design, here => here.TakeBack(kept.Project, there, left));
+    }
+
+    /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>
+    async Steps CompareDesign()
+    {
+        var answer = await Designs.GetDesigns(room.Id, project.Id);
+        if (answer.Record is null) TakeRefusal(answer.Request);
+        // A refusal may mean that the room has gone.
+        if (answer.Record is null && Refusal.Length == 0) throw new NotTakenException();
+        var there = answer.Record?.Find(other => other.Id == design.Id);
+        var isSame = there is not null && SavedWork.IsSameDesign(there, design);
+        if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
+        {
+            picturesLost |= SavedWork.HasFallenBack(there!, design);
+            // Backends refuse a save that follows on an older state than theirs.
+            design.ModifyNr = there!.ModifyNr;
+            return;
+        }
+        if (!isSame)
+        {
+            // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
+            var found = await FindProject(project.Id);
+            if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is null)
+            {
+                BeginAnew(found);
+                return;
+            }
+        }
+        await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
+    }
+
+    /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
+    async Steps GoOnBeside(RoomDesignDTO? there, List<RoomDesignDTO> designs)
+    {
+        var (formerly, title) = (design.Id, design.Title ?? "");
+        bool IsTaken() => designs.Exists(other => other.Title == title) && !Designs.IsUnheard(room.Id, title);
+        for (var number = 2; IsTaken(); number++) title = $"{design.Title} ({number})";
+        await MakeDesign(title);
+        if (there is not null) Repository.List(room, there);
+        else room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
+        // What stands under the old number is not this one any more, should the save end here.
+        await KeepNumbers(design);
+        session.TellBeside(design.Title ?? "", isRoom: false);
+    }
+
+    async Steps SendWalls()
+    {
+        var answer = await session.Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
+        HasWalls = answer.Record is not null;
+        if (HasWalls || answer.IsConflict) return;
+        // The design can go on without them.
+        wallsRefused = true;
+        TakeRefusal(answer.Request);
+    }
+
+    /// <summary>Tells whether the backend has everything now. Somebody else's save may have been faster.</summary>
+    async Steps<bool> SendDesign()
+    {
+        HasWalls = !room.WallsUnanswered;
+        var answer = await Designs.SaveRoomDesignCoroutine(design);
+        HasDesign = answer.Record is not null;
+        if (answer.IsConflict) return false;
+        var stored = Taken(answer);
+        if (!HasWalls) throw new NotTakenException();
+        // What the backend lists are the photos of all saves.
+        stored.RoomDesignImages = design.RoomDesignImages;
+        design = stored;
+        return true;
+    }
+
+    RoomDesignRepository Designs => session.Need<RoomDesignRepository>();
+
+    /// <summary>A project as the backend has it; none where it has gone, or the user may not see it.</summary>
+    async Steps<Project?> FindProject(int id)
+    {
+        var asking = new ProjectRequest(id);
+        await asking.Read();
+        if (asking.Found is null && asking.Request.Status is not (403 or 404)) throw new NotTakenException();
+        isClosed = asking.Request.Status == 403;
+        return asking.Found;
+    }
+
+    /// <summary>The record that the backend has stored. Without one the sending ends.</summary>
+    T Taken<T>(Answer<T> answer) where T : class
+    {
+        if (answer.Record is { } record) return record;
+        TakeRefusal(answer.Request);
+        throw new NotTakenException();
+    }
+
+    void TakeRefusal(HttpRequest request)
+    {
+        if (request.NotReached()) return;
+        Refusal = request.RefusalText() is { Length: > 0 } why ? why : Trouble;
+    }
+
+    static string Trouble => Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
+
+    void Show(SaveStep step) => session.Saved = session.Saved with { Step = step };
+}

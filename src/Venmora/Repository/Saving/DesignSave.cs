@@ -1,0 +1,170 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora;
+
+/// <summary>
+/// One save of the open design, which begins with <see cref="Run"/>: what stands in the room is taken down, kept on this device and sent to
+/// the backend, with the photo and the card's picture last. How it is compared with what others have saved stands in
+/// <see cref="SavedWork"/>; which save comes next is up to the session.
+/// </summary>
+sealed partial class DesignSave(
+    Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
+{
+    /// <summary>
+    /// Seconds that a save waits for a product that still hangs at the pointer, and for the card's picture to arrive.
+    /// </summary>
+    const double Patience = 3;
+
+    // Somebody else may be signed in by the time the backend has answered.
+    readonly Keeper keeper = Keeper.Present;
+
+    /// <summary>The design as the user has opened it, or saved it last.</summary>
+    readonly RoomDesignDTO opened = selected;
+
+    /// <summary>What stands in the room; in the end as the backend has stored it.</summary>
+    RoomDesignDTO design = selected;
+
+    /// <summary>The numbers by which the copy on this device goes.</summary>
+    (int Project, int Room, int Design) kept;
+
+    /// <summary>What the design's cards show, and the photo behind the room; absent where there is none.</summary>
+    Texture? picture;
+    (AddDesignImageViewModel Record, byte[] File)? photo;
+
+    /// <summary>The copy stands, with all its pictures.</summary>
+    bool isHere;
+
+    /// <summary>The copy on this device stands, or there was no room for it.</summary>
+    public bool HasKept { get; private set; }
+
+    /// <summary>
+    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything.
+    /// </summary>
+    public bool MayBeCut => isHere && IsKnownThere && Numbers == kept;
+
+    /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
+    public async Steps<SaveState> Run()
+    {
+        if (!await TakeDown())
+        {
+            // There is nothing to keep.
+            HasKept = true;
+            return session.Saved;
+        }
+        await KeepHere();
+        var isSent = await session.Run(Send());
+        LeaveNumber();
+        if (!isSent)
+        {
+            // It waits on this device for the next save. The backend may have made its project all the same.
+            if (Numbers != kept) await KeepNumbers(design);
+            return session.Saved;
+        }
+        await KeepAnswer();
+        // The design is safe. Where another save waits, that one brings its pictures.
+        if (!session.IsFollowed) await session.Run(SendPhoto());
+        if (!session.IsFollowed) await SendCard();
+        return new SaveState(SavePlace.Backend, DateTime.Now);
+    }
+
+    /// <summary>Writes down what stands in the room. Tells whether it still stood there: the user may have left the designer.</summary>
+    async Steps<bool> TakeDown()
+    {
+        await RefreshSelectedRoomAndDesign();
+        if (!IsOpen) return false;
+        (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
+        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
+        // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
+        design.Unanswered = [.. design.Unanswered ?? [], mark];
+        return true;
+    }
+
+    /// <summary>Brings the records of the room and of the design up to date with what stands in the designer.</summary>
+    async Steps RefreshSelectedRoomAndDesign()
+    {
+        var clock = session.Object.World!.Clock;
+        for (var since = clock.RealNow; IsOpen && !designer.IsSettled && clock.RealNow - since < Patience;) await Wait.NextFrame;
+        if (!IsOpen) return;
+        await designer.KeepPictures(session.OwnPictures);
+        if (!IsOpen) return;
+        var known = SavedWork.KnownWalls(room);
+        designer.WriteWalls(room);
+        if (room.WallsUnanswered && known is not null) room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
+        // Whoever keeps or sends the last records has them to himself.
+        session.SelectedDesign = design = opened.Twin();
+        designer.WriteDesign(design);
+        await Wait.NextFrame;
+    }
+
+    bool IsOpen => session.Designer == designer;
+
+    /// <summary>When the copy on this device stands, the user may go where he likes: whatever the backend does, nothing is lost.</summary>
+    async Steps KeepHere()
+    {
+        kept = Numbers;
+        var stands = await Keep(design);
+        // The cards of the page that follows show it.
+        if (stands) await session.Run(KeepCard());
+        session.Saved = new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        (HasKept, isHere) = (true, stands);
+    }
+
+    /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>
+    async Steps KeepAnswer()
+    {
+        session.TakeStored(room, design);
+        await KeepNumbers(photo is null ? design : WithoutPhoto(design));
+    }
+
+    /// <summary>The copy goes by the numbers that the backend has given since it was written.</summary>
+    async Steps KeepNumbers(RoomDesignDTO state)
+    {
+        var hasCard = design.Id == kept.Design;
+        await Keep(state);
+        if (!hasCard) await session.Run(KeepCard());
+    }
+
+    /// <summary>Keeps a state of the design on this device, with its room and project. Tells whether it stands there.</summary>
+    /// <param name="first">What else changes there, in the same write.</param>
+    async Steps<bool> Keep(RoomDesignDTO state, Action<LocalProjects>? first = null)
+    {
+        var now = Numbers;
+        var formerly = kept == now ? default : kept;
+        var (folder, pictures, ownProject, ownRoom) = (session.LocalProjectPath, session.OwnPictures, project.Twin(), room.Twin());
+        (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
+        try
+        {
+            var hasPictures = await Task.Run(() =>
+            {
+                LocalProjects.Change(folder, current =>
+                {
+                    first?.Invoke(current);
+                    current.Keep(ownProject, ownRoom, state, formerly);
+                }, keeper);
+                return pictures.WriteRest();
+            }).InFrame();
+            kept = now;
+            session.ForgetLocalProjects();
+            return hasPictures;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Warning($"The design was not kept in \"{folder}\": {error.Message}");
+            return false;
+        }
+    }
+
+    (int Project, int Room, int Design) Numbers => (project.Id, room.Id, design.Id);
+
+    /// <summary>Only what the backend has made has a positive number.</summary>
+    bool IsKnownThere => project.Id > 0 && room.Id > 0 && design.Id > 0;
+
+    /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
+    void LeaveNumber()
+    {
+        var own = Math.Min(kept.Design, LocalProjects.Counterpart(kept.Design));
+        if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
+    }
+}

@@ -1,0 +1,35 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora;
+
+/// <summary>
+/// The backend may have made a project whose answer was lost. The next try looks for it, or the user would have it twice.
+/// </summary>
+static class EarlierProjects
+{
+    /// <summary>The numbers of the projects with the same name for the same customer, newest first.</summary>
+    public static async Steps<Answer<int[]>> Alike(ProjectVM project)
+    {
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        await listing;
+        var projects = await Task.Run(listing.Result<List<ProjectSummary>>).InFrame();
+        return new(listing, projects?.Where(known => known.ProjectName == project.ProjectName)
+            .Where(known => Contacts.AreSameMail(known.CustomerMail, project.CustomerMail))
+            .Select(known => int.TryParse(known.Id, out var id) ? id : 0).Where(id => id > 0).OrderDescending().ToArray());
+    }
+
+    /// <summary>
+    /// Looks for a project that the workspace has asked for before: nobody has made a room in it yet. Also tells whether the backend has
+    /// answered.
+    /// </summary>
+    public static async Steps<(bool Answered, Project? Made)> FindEmpty(ProjectVM project)
+    {
+        if ((await Alike(project)).Record is not { } alike) return (false, null);
+        if (alike.Length == 0) return (true, null);
+        var asking = new ProjectRequest(alike[0]);
+        await asking.Read();
+        return (asking.Found is not null, asking.Found is { CustomerRooms: null or { Count: 0 } } found ? found : null);
+    }
+}

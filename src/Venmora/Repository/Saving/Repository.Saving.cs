@@ -1,0 +1,173 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora;
+
+// Whatever saves the open design goes through SaveRoom. The session knows which save comes next and what the user is told; each save itself
+// is a DesignSave.
+public sealed partial class Repository
+{
+    Routine? saving, waiting;
+
+    /// <summary>The save under way, or the last one.</summary>
+    DesignSave? save;
+
+    /// <summary>
+    /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
+    /// </summary>
+    IOpenDesigner? next, closing;
+
+    internal bool IsFollowed => next is not null && next == Designer;
+
+    /// <summary>Whether a save is under way.</summary>
+    public bool IsSaving => saving is { Done: false };
+
+    /// <summary>What the user has saved does not stand on this device yet. Until then nothing ends, and nobody is signed out.</summary>
+    public bool IsKeeping => IsSaving && (save is { HasKept: false } || IsFollowed);
+
+    /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
+    public bool SavingWalls => save is { HasWalls: true };
+    public bool SavingDesign => save is { HasDesign: true };
+
+    public SaveState Saved
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            SavedChanged?.Invoke();
+        }
+    }
+
+    public event Action? SavedChanged;
+
+    /// <summary>What the user has to decide before the last save can reach the backend; empty when it is nothing.</summary>
+    public string SaveProblem => save?.Problem ?? "";
+
+    /// <summary>
+    /// What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.
+    /// </summary>
+    public string Refusal => save?.Refusal ?? "";
+
+    /// <summary>
+    /// Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has
+    /// changed the walls.
+    /// </summary>
+    public event Action<string, bool>? SavedBeside;
+
+    internal void TellBeside(string name, bool isRoom) => SavedBeside?.Invoke(name, isRoom);
+
+    /// <summary>Saves the open design. A save that is asked for during another one follows it.</summary>
+    /// <param name="SaveAndClose">The designer closes when a copy stands somewhere.</param>
+    public IEnumerator SaveRoom(bool SaveAndClose)
+    {
+        if (Designer is not { } designer) yield break;
+        if (SelectedProject is not { Id: not 0 })
+        {
+            designer.AskForProject();
+            yield break;
+        }
+        if (SaveAndClose) closing = designer;
+        if (IsSaving) next = designer;
+        else saving = Run(SaveInTurn());
+        // Whoever waits may leave; the save goes on.
+        while (IsSaving) yield return null;
+    }
+
+    async Steps SaveInTurn()
+    {
+        try
+        {
+            do await SaveOnce();
+            while (IsFollowed);
+        }
+        finally
+        {
+            // An error on the way is no reason to believe that it is saved.
+            if (save is { HasKept: false }) Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
+        }
+        // Who is asked something about the project stays.
+        var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere && SaveProblem.Length == 0;
+        closing = null;
+        if (leaves) Designer?.Close();
+    }
+
+    async Steps SaveOnce()
+    {
+        next = null;
+        save = this is { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }
+            ? new DesignSave(this, designer, project, room, design) : null;
+        Saved = Saved with { Busy = true, Step = SaveStep.Design };
+        var state = save is null ? Saved : await save.Run();
+        Saved = state with { Busy = IsFollowed };
+        if (state.Place == SavePlace.Backend && !IsFollowed) save?.TellRest();
+    }
+
+    /// <summary>The lists of the session show what is stored now.</summary>
+    internal void TakeStored(CustomerRoomDTO room, RoomDesignDTO stored)
+    {
+        List(room, stored);
+        lastStored = new KeptDesign(room, stored);
+    }
+
+    internal static void List(CustomerRoomDTO room, RoomDesignDTO stored)
+    {
+        var designs = room.RoomDesigns ??= [];
+        var at = designs.FindIndex(design => design.Id == stored.Id);
+        if (at < 0) designs.Add(stored);
+        else designs[at] = stored;
+    }
+
+    /// <summary>
+    /// Does something that would end a save as soon as its copy stands, or there was no room for it; at once when nothing is being saved.
+    /// The last wish counts.
+    /// </summary>
+    public void WhenKept(Action act)
+    {
+        waiting?.Stop();
+        if (IsKeeping) waiting = Run(WaitAndAct(act));
+        else act();
+    }
+
+    IEnumerator WaitAndAct(Action act)
+    {
+        while (IsKeeping)
+        {
+            // What was saved since has everything, and a slow backend holds nobody up. It may have taken the last state or not.
+            if (IsFollowed && save is { MayBeCut: true })
+            {
+                saving!.Stop();
+                saving = Run(SaveInTurn());
+            }
+            yield return null;
+        }
+        act();
+    }
+
+    /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
+    internal void EndSending()
+    {
+        if (IsKeeping || !IsSaving) return;
+        saving!.Stop();
+        Saved = Saved with { Busy = false };
+    }
+
+    /// <summary>The window closes as soon as the copy of the last save stands.</summary>
+    bool MayClose()
+    {
+        if (IsKeeping) WhenKept(() => Object.World!.Close());
+        return !IsKeeping;
+    }
+
+    /// <summary>Has the backend keep a copy of the whole project. Returns why it has not; nothing to say when it has.</summary>
+    public async Steps<string> SpecialSave()
+    {
+        await SaveRoom(false);
+        return Saved.Place == SavePlace.Backend ? await Need<RoomRepository>().SpecialSave() : NotCopied;
+    }
+
+    internal static string NotCopied => Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved.");
+}

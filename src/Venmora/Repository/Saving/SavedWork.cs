@@ -1,0 +1,99 @@
+using System.Numerics;
+using Venmora.Backend;
+
+namespace Venmora;
+
+/// <summary>
+/// How saved work is compared. Several people save the same design, several devices and servers keep it, and answers get lost on the way.
+/// These rules tell whose work it is, which state is newer, and whether two records are the same thing at all.
+/// </summary>
+static class SavedWork
+{
+    // Is it the same? Numbers alone do not tell: a server that was set back, or another one, gives them again.
+
+    /// <summary>Records that were made at the same time are the same. Some have no time: then their numbers decide.</summary>
+    public static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Differ(one, other) < 2;
+
+    /// <summary>The same for records whose numbers say nothing. What has no time was made by no server.</summary>
+    public static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
+
+    public static bool IsSameDesign(RoomDesignDTO one, RoomDesignDTO other) => MayBeSame(one.CreateDate, other.CreateDate);
+
+    /// <summary>The project's room with a number, unless it was made at another time. Where that is not known, the number decides.</summary>
+    public static CustomerRoomDTO? RoomOf(Project? project, int number, DateTime made) =>
+        project?.CustomerRooms?.Find(known => known.Id == number && (made == default || IsSame(known.CreateDate, made)));
+
+    /// <summary>In seconds. Backends round times differently in different answers.</summary>
+    static double Differ(DateTime one, DateTime other) => Math.Abs((one - other).TotalSeconds);
+
+    // Whose is it? What this program has sent is not somebody else's, even when the answer was lost.
+
+    /// <summary>Somebody else has saved the design since the user opened it, or saved it last.</summary>
+    /// <param name="opened">The mark of the design as it was then.</param>
+    public static bool IsSomebodyElses(RoomDesignDTO there, RoomDesignDTO own, string opened)
+    {
+        if (HasFallenBack(there, own)) return false;
+        if (there.ModifyNr == own.ModifyNr && Differ(there.ModifyDate, own.ModifyDate) < 1) return false;
+        var mark = DesignMark.Of(there);
+        return mark != opened && own.Unanswered?.Contains(mark) != true;
+    }
+
+    /// <summary>Somebody else has changed the walls of the room since.</summary>
+    public static bool HasWallsOfOthers(CustomerRoomDTO there, CustomerRoomDTO own) =>
+        own.CreateDate != default && there.CustomerRoomWalls is { Count: > 0 }
+        && own.KnownWalls?.Contains(DesignMark.OfWalls(there)) == false;
+
+    /// <summary>The walls that are no others': nothing where an earlier version has kept the room without them.</summary>
+    public static List<string>? KnownWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
+
+    /// <summary>A room that an earlier try has made for a design: nobody else has worked there.</summary>
+    public static bool IsFromEarlierTry(CustomerRoomDTO there, CustomerRoomDTO own, RoomDesignDTO design) =>
+        (there.CustomerRoomWalls is not { Count: > 0 } || there.WallsToVector().SequenceEqual(own.WallsToVector()))
+        && (there.RoomDesigns ?? []).TrueForAll(made => IsFromEarlierTry(made, design));
+
+    /// <summary>The same for the design itself: it is empty, or has what was sent then.</summary>
+    public static bool IsFromEarlierTry(RoomDesignDTO there, RoomDesignDTO own) =>
+        there.CustomerRoomProducts is not { Count: > 0 } || own.Unanswered?.Contains(DesignMark.Of(there)) == true;
+
+    /// <summary>This user has made the room, and nobody has worked there.</summary>
+    public static bool IsUntouched(CustomerRoomDTO there) => MayBeMine(there.CreatorId)
+        && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
+
+    public static bool IsUntouched(RoomDesignDTO there) => MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 };
+
+    static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
+
+    // Which state is newer?
+
+    /// <summary>The backend has an older state than it once said it had, as from a backup, and nobody has worked on that since.</summary>
+    public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
+        there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
+
+    /// <summary>
+    /// What this device has of a design that the backend has not: also walls that were changed with another design of the room.
+    /// </summary>
+    /// <param name="room">As the backend has it.</param>
+    public static KeptDesign? NewerHere(RoomDesignDTO there, CustomerRoomDTO? room, RoomDesignDTO kept, CustomerRoomDTO keptRoom)
+    {
+        if (!IsSameDesign(kept, there)) return null;
+        if (HasFallenBack(there, kept)) return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
+        var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
+        var isUnanswered = kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(there) || !HaveSamePhoto(kept, there));
+        if (isUnanswered) return new KeptDesign(keptRoom, kept);
+        return walls ? new KeptDesign(keptRoom, there) { OnlyWalls = true } : null;
+    }
+
+    static bool HaveSameWalls(CustomerRoomDTO one, CustomerRoomDTO? other)
+    {
+        var (own, theirs) = (one.CustomerRoomWalls ?? [], other?.CustomerRoomWalls ?? []);
+        return own.Count == theirs.Count && own.Zip(theirs).All(pair => pair.First.IsLike(pair.Second));
+    }
+
+    /// <summary>Whether two states of a design are seen before the same photo, as far as their records tell.</summary>
+    static bool HaveSamePhoto(RoomDesignDTO one, RoomDesignDTO other)
+    {
+        static Vector3 Place(AddDesignImageViewModel photo) => new(photo.PositionX, photo.PositionY, photo.PositionZ);
+        var (own, theirs) = (Repository.PhotoOf(one), Repository.PhotoOf(other));
+        return own is null || theirs is null ? own == theirs : Vector3.Distance(Place(own), Place(theirs)) < 0.01f;
+    }
+}
