@@ -31,7 +31,7 @@ public sealed partial class OfferSystem
     IEnumerator SaveWithProject(CustomerFR customer, string title, bool customerChecked)
     {
         // What was saved before belongs to the project that the design had.
-        while (Repository.Current.IsKeeping) yield return null;
+        while (Repository.Current is { IsKeeping: true } or { IsMakingProject: true }) yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!Contacts.AreSameMail(ProjectCustomer?.Email, customer.Email))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "", customerChecked: customerChecked);

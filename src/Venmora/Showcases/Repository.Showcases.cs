@@ -30,7 +30,7 @@ public sealed partial class Repository
             yield break;
         }
         var (room, design) = ((SelectedRoom ?? new()).Twin(), (SelectedDesign ?? new()).Twin());
-        (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (SavedWork.KnownWalls(room), arrived.Room.CustomerRoomWalls, true);
+        (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (SavedWork.OwnWalls(room), arrived.Room.CustomerRoomWalls, true);
         // What is stored is the design as it was, and nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
         (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (arrived.Design.CustomerRoomProducts, arrived.Design.RoomDesignImages, arrived.Design.ObjectText);

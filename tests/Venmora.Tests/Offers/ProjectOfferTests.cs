@@ -147,6 +147,31 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void An_offer_waits_for_the_project_that_is_being_made()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer, session) = (user.Visitor, OfferSystem.instance!, user.Session);
+        user.Place(Article.Sofa, 0, 0);
+        user.Touch.DeselectObject();
+        session.BeginProject("Bekleyen Ev", "Nur Ada", "", "nur@ada.example", "");
+        var fault = new Fault("AddQuick", FaultKind.Late);
+        demo.Server.Faults.Add(fault);
+        user.Gui.Saving.Save();
+        visitor.Until(() => session is { IsSaving: true, IsKeeping: false, Saved.Step: SaveStep.NewProject });
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        visitor.Click("Teklifi kaydet");
+        Fill(visitor, ("Firstname", "Nur"), ("MailAddress", "nur@ada.example"), ("AssignedProjectTitle", "Bekleyen Ev"));
+        Press(visitor);
+        visitor.Frames(20);
+        demo.Server.Faults.Remove(fault);
+        visitor.Until(() => offer.IsSaved);
+        Assert.Single(session.LocalProjectDetailList, project => project.CustomerMail == "nur@ada.example");
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        Assert.Single(Ask<List<ProjectSummary>>(visitor, listing), project => project.CustomerMail == "nur@ada.example");
+    }
+
+    [Fact]
     public void A_known_customer_gets_the_design_after_a_question_also_where_the_first_one_had_no_answer()
     {
         using var user = new Furnisher(demo);

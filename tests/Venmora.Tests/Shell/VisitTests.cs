@@ -240,7 +240,8 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             {
                 visitor.World.WindowSize = size;
                 visitor.Frames(2);
-                var names = visitor.World.Find("Places")!.All<Text>().ToArray();
+                // Favourites that another test has left are counted beside their name.
+                var names = visitor.World.Find("Places")!.All<Text>().Where(text => text.Object.Parent!.Name != "Counter").ToArray();
                 Assert.Equal(4, names.Length);
                 Assert.All(names, name => Assert.True(name.Object.Rect.Size.X >= MathF.Floor(visitor.Ui.SizeOf(name.Content, name.Style).X), $"{name.Content} in {size}"));
             }

@@ -142,6 +142,7 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("411 cm", Ask(id).Description);
 
         // A server that was set back doesn't know the task: what he has typed is not lost with it.
+        visitor.Until(() => Titles.Contains("Bebek: ölçü"));
         visitor.Click("Bebek: ölçü");
         Tasks.NewTask.Id = Guid.NewGuid();
         Fill(visitor, "Title", "Bebek: yeni ölçü");

@@ -30,7 +30,7 @@ public class RoomDesignDTO : BaseDTO
     public string? ObjectText { get; set; }
 
     /// <summary>
-    /// Only in files of this device: marks of the states that were saved since the backend last answered. It may have taken one of them, or none.
+    /// Never sent: marks of the states that were saved since the backend last answered. It may have taken one of them, or none.
     /// </summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<string>? Unanswered { get; set; }
 

@@ -103,7 +103,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
     {
         create.Busy = true;
         // What was saved before belongs to the project that the design had.
-        while (Session.IsKeeping) yield return null;
+        while (Session.IsKeeping || !apart && Session.IsMakingProject) yield return null;
         if (!dialog.Exists()) yield break;
         Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(),
             form.Address.Text.Trim(), apart, Contacts.AreSameMail(settled, form.Mail.Text));

@@ -95,6 +95,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     }
 
     /// <summary>Gives the rooms of a project and their designs the numbers of the present server, or others of this device.</summary>
+    /// <param name="known">The present server has them.</param>
     internal static void Renumber(IEnumerable<CustomerRoomDTO> rooms, int project, bool known, int server = 0)
     {
         // Some records may be in several lists: a number that has been changed stays.

@@ -111,7 +111,10 @@ sealed partial class DesignSave
     async Steps MakeDesign(string title) =>
         TakeNumbers(Taken(await Designs.CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? "")));
 
-    /// <summary>The backend does not have the room any more, and maybe not the project: they become new ones there.</summary>
+    /// <summary>
+    /// The backend does not have the room any more, and maybe not the project: they become new ones there. Its other rooms stay on this
+    /// device until somebody saves them.
+    /// </summary>
     /// <param name="there">What the backend has under the project's number, which may be another one.</param>
     void BeginAnew(Project? there)
     {

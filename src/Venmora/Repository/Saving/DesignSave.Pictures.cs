@@ -91,18 +91,4 @@ sealed partial class DesignSave
         var clock = session.Object.World!.Clock;
         for (var since = clock.RealNow; !sending.Done && clock.RealNow - since < Patience;) await Wait.NextFrame;
     }
-
-    /// <summary>What the user should know beside that the design is saved.</summary>
-    public void TellRest()
-    {
-        if (begunAnew && isClosed)
-            session.Designer?.Tell("Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
-                "You can no longer open the project on the server. Your design is a new project there.");
-        else if (begunAnew)
-            session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
-                "It had been deleted on the server, and was made there anew.");
-        if (LacksPictures)
-            session.Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
-                "The design was saved, but not its pictures. The next save tries it again.");
-    }
 }

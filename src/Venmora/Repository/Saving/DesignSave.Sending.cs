@@ -8,15 +8,18 @@ namespace Venmora;
 // save.
 sealed partial class DesignSave
 {
-    /// <summary>A backend that refuses again and again has another reason than somebody else's saves.</summary>
-    const int MostTries = 6;
+    /// <summary>
+    /// One thing is sent in each round. A deleted project with own pictures takes five, and each save of somebody else one more; a backend
+    /// that refuses again and again has another reason.
+    /// </summary>
+    const int MostRounds = 10;
 
     sealed class NotTakenException() : Exception("The backend has not taken it.");
 
     /// <summary>The mark of the design as the user opened it, or saved it last.</summary>
     string openedMark = "";
 
-    bool picturesSent, wallsRefused;
+    bool picturesSent, wallsGivenUp;
 
     /// <summary>The backend has the project, or another one with its number, but not for this user.</summary>
     bool isClosed;
@@ -39,7 +42,7 @@ sealed partial class DesignSave
         if (QVSConnectionPool.AccessToken.Length == 0) return false;
         try
         {
-            for (var tries = 0; tries < MostTries; tries++)
+            for (var round = 0; round < MostRounds; round++)
                 if (await SendNext()) return true;
             if (Refusal.Length == 0) Refusal = Trouble;
         }
@@ -53,7 +56,7 @@ sealed partial class DesignSave
     /// </summary>
     async Steps<bool> SendNext()
     {
-        if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsRefused) await CompareWalls();
+        if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsGivenUp) await CompareWalls();
         if (!IsKnownThere)
         {
             picturesLost = true;
@@ -67,7 +70,7 @@ sealed partial class DesignSave
             picturesSent = true;
             if (await SendPictures()) return false;
         }
-        if (room.WallsUnanswered && !wallsRefused)
+        if (room.WallsUnanswered && !wallsGivenUp)
         {
             await SendWalls();
             return false;
@@ -76,7 +79,8 @@ sealed partial class DesignSave
     }
 
     /// <summary>
-    /// Somebody else has changed the walls meanwhile, which all designs of the room share: this one goes on in a room of its own.
+    /// Both have changed the walls, which all designs of the room share: this one goes on in a room of its own. Whoever has left them as they
+    /// were sends none, and finds the other's when he opens the room again.
     /// </summary>
     async Steps CompareWalls()
     {
@@ -150,7 +154,7 @@ sealed partial class DesignSave
         HasWalls = answer.Record is not null;
         if (HasWalls || answer.IsConflict) return;
         // The design can go on without them.
-        wallsRefused = true;
+        wallsGivenUp = true;
         TakeRefusal(answer.Request);
     }
 
@@ -162,6 +166,7 @@ sealed partial class DesignSave
         HasDesign = answer.Record is not null;
         if (answer.IsConflict) return false;
         var stored = Taken(answer);
+        // The design is there, its walls are not: the copy here goes on waiting.
         if (!HasWalls) throw new NotTakenException();
         // What the backend lists are the photos of all saves.
         stored.RoomDesignImages = design.RoomDesignImages;

@@ -60,6 +60,7 @@ sealed partial class DesignSave(
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
             if (Numbers != kept) await KeepNumbers(design);
+            // As the copy has left it.
             return session.Saved;
         }
         await KeepAnswer();
@@ -67,6 +68,20 @@ sealed partial class DesignSave(
         if (!session.IsFollowed) await session.Run(SendPhoto());
         if (!session.IsFollowed) await SendCard();
         return new SaveState(SavePlace.Backend, DateTime.Now);
+    }
+
+    /// <summary>What the user should know beside that the design is saved.</summary>
+    public void TellRest()
+    {
+        if (begunAnew && isClosed)
+            session.Designer?.Tell("Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
+                "You can no longer open the project on the server. Your design is a new project there.");
+        else if (begunAnew)
+            session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
+                "It had been deleted on the server, and was made there anew.");
+        if (LacksPictures)
+            session.Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
+                "The design was saved, but not its pictures. The next save tries it again.");
     }
 
     /// <summary>Writes down what stands in the room. Tells whether it still stood there: the user may have left the designer.</summary>
@@ -89,7 +104,7 @@ sealed partial class DesignSave(
         if (!IsOpen) return;
         await designer.KeepPictures(session.OwnPictures);
         if (!IsOpen) return;
-        var known = SavedWork.KnownWalls(room);
+        var known = SavedWork.OwnWalls(room);
         designer.WriteWalls(room);
         if (room.WallsUnanswered && known is not null) room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
         // Whoever keeps or sends the last records has them to himself.

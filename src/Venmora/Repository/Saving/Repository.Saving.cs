@@ -27,6 +27,11 @@ public sealed partial class Repository
     /// <summary>What the user has saved does not stand on this device yet. Until then nothing ends, and nobody is signed out.</summary>
     public bool IsKeeping => IsSaving && (save is { HasKept: false } || IsFollowed);
 
+    /// <summary>
+    /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
+    /// </summary>
+    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 };
+
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls => save is { HasWalls: true };
     public bool SavingDesign => save is { HasDesign: true };
@@ -123,7 +128,7 @@ public sealed partial class Repository
 
     /// <summary>
     /// Does something that would end a save as soon as its copy stands, or there was no room for it; at once when nothing is being saved.
-    /// The last wish counts.
+    /// Where another save follows, one of a new design goes to its end first. The last wish counts.
     /// </summary>
     public void WhenKept(Action act)
     {
@@ -136,7 +141,7 @@ public sealed partial class Repository
     {
         while (IsKeeping)
         {
-            // What was saved since has everything, and a slow backend holds nobody up. It may have taken the last state or not.
+            // The save that follows brings everything, so a slow backend holds nobody up. What is under way still reaches it, or not.
             if (IsFollowed && save is { MayBeCut: true })
             {
                 saving!.Stop();
@@ -155,7 +160,7 @@ public sealed partial class Repository
         Saved = Saved with { Busy = false };
     }
 
-    /// <summary>The window closes as soon as the copy of the last save stands.</summary>
+    /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>
     bool MayClose()
     {
         if (IsKeeping) WhenKept(() => Object.World!.Close());

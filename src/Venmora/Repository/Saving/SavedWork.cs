@@ -43,8 +43,8 @@ static class SavedWork
         own.CreateDate != default && there.CustomerRoomWalls is { Count: > 0 }
         && own.KnownWalls?.Contains(DesignMark.OfWalls(there)) == false;
 
-    /// <summary>The walls that are no others': nothing where an earlier version has kept the room without them.</summary>
-    public static List<string>? KnownWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
+    /// <summary>The marks with which <see cref="CustomerRoomDTO.KnownWalls"/> begins when the user changes the walls.</summary>
+    public static List<string>? OwnWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
 
     /// <summary>A room that an earlier try has made for a design: nobody else has worked there.</summary>
     public static bool IsFromEarlierTry(CustomerRoomDTO there, CustomerRoomDTO own, RoomDesignDTO design) =>
