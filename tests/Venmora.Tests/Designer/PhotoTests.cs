@@ -503,8 +503,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var file = Pictures.EncodeJpeg(new Texture(32, 16, new byte[32 * 16 * 4]));
         SurfacePicture.Put(user.Room.floor!, Pictures.TryDecode(file)!, file);
-        var turning = user.Gui.Run(Surfaces.Turn(user.Room.floor!));
-        user.Visitor.Until(() => turning.Done);
+        Surfaces.Turn(user.Room.floor!);
         (int, int, Vector2, Vector2) Shown() => user.Room.floor!.Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex") is { Texture: { } picture } slot ? (picture.Width, picture.Height, slot.Scale, slot.Offset) : default;
         var before = Shown();
         // Upright, it shows all of its width on a floor that is 6 metres wide.

@@ -192,7 +192,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     static void Rest(Furnisher user)
     {
         var quiet = 0;
-        user.Visitor.Until(() => (quiet = Network.UnderWay > 0 || user.Session.IsSaving ? 0 : quiet + 1) > 3);
+        user.Visitor.Until(() => (quiet = Network.UnderWay > 0 || user.Session.IsSaving || user.Gui.Floor.IsBusy ? 0 : quiet + 1) > 3);
         user.Gui.Bench.Orbit.Arrive();
     }
 

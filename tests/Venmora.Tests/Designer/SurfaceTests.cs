@@ -68,19 +68,28 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
         Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
         Assert.Equal(0.8f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
-        Check(surface =>
-        {
-            var turning = user.Gui.Run(Surfaces.Turn(surface));
-            user.Visitor.Until(() => turning.Done);
-        });
+        Check(surface => Surfaces.Turn(surface));
         Check(surface => Surfaces.Paint(surface, Colour.Hex(0x0780FF)));
         var record = wall.Need<MaterialChanged>();
         Assert.Equal(("7", "128", "255", null, null, 0), (record.colorStringRed, record.colorStringGreen, record.colorStringBlue, record.materialURL, record.normalMapName, record.QuarterTurns));
 
         // The floor that every room has is not in any package.
-        var turning = user.Gui.Run(Surfaces.Turn(floor));
-        user.Visitor.Until(() => turning.Done);
+        Surfaces.Turn(floor);
         Assert.Equal(("Yatak04", 1), (floor.Need<MaterialChanged>().materialURL, floor.Need<MaterialChanged>().QuarterTurns));
+    }
+
+    [Fact]
+    public void Whoever_turns_the_floor_and_goes_back_at_once_takes_that_back()
+    {
+        using var user = new Furnisher(demo);
+        var (floor, history) = (user.Room.floor!, user.Gui.Bench.History);
+        var before = Worn(floor);
+        user.Gui.Floor.RotateFloor();
+        history.Undo();
+        user.Visitor.Frames(2);
+        Assert.Equal((before, true), (Worn(floor), history.CanRedo));
+        history.Redo();
+        Assert.Equal(1, floor.Need<MaterialChanged>().QuarterTurns);
     }
 
     [Fact]

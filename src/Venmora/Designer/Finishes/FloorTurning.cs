@@ -12,14 +12,23 @@ public sealed class FloorTurning
     readonly Workbench bench;
     readonly KitchenController kitchen;
 
+    /// <summary>The floor, what it wears, and the same turned.</summary>
+    sealed record Turning(SceneObject Floor, Material Worn, Task<Material> Made);
+    Turning? turning;
+
     public FloorTurning(Workbench bench, KitchenController kitchen)
     {
         (this.bench, this.kitchen) = (bench, kitchen);
         Tool = Ui.IconButton("Parquet", "parquet", "", Open).Says("Zemin", "Floor");
+        // Whoever takes a step back at once means this one.
+        bench.History.Leaving += Finish;
     }
 
     /// <summary>For the tools of the room.</summary>
     public SceneObject Tool { get; }
+
+    /// <summary>The boards are still on their way.</summary>
+    public bool IsBusy => turning is not null;
 
     void Open()
     {
@@ -44,14 +53,37 @@ public sealed class FloorTurning
         Show();
     }
 
-    public void RotateFloor() => bench.Room.Run(Turn());
-
-    IEnumerator Turn()
+    public void RotateFloor()
     {
-        if (bench.Room.floor.OrNone() is not { } floor) yield break;
-        var step = new AddMaterialCommand(bench.Room, [floor]);
-        var before = floor.Need<MeshRenderer>().SharedMaterials[0];
-        yield return Surfaces.Turn(floor);
-        if (floor.Exists() && floor.Need<MeshRenderer>().SharedMaterials[0] != before) bench.History.Record(step);
+        Finish();
+        if (bench.Room.floor.OrNone() is not { } floor) return;
+        var worn = floor.Need<MeshRenderer>().SharedMaterials[0];
+        turning = new Turning(floor, worn, Task.Run(() => TurnedMaterial.Of(worn, 1)));
+        bench.Room.Run(Await(turning));
+    }
+
+    IEnumerator Await(Turning one)
+    {
+        try
+        {
+            yield return one.Made;
+            if (turning == one) Finish();
+        }
+        finally
+        {
+            // The room was left meanwhile.
+            if (turning == one) turning = null;
+        }
+    }
+
+    void Finish()
+    {
+        if (turning is not { } one) return;
+        turning = null;
+        // Something else may have been put there meanwhile.
+        if (!one.Floor.Exists() || one.Floor.Need<MeshRenderer>().SharedMaterials[0] != one.Worn) return;
+        var step = new AddMaterialCommand(bench.Room, [one.Floor]);
+        Surfaces.Turn(one.Floor, one.Made.Result);
+        bench.History.Record(step);
     }
 }

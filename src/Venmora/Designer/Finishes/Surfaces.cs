@@ -96,14 +96,11 @@ public static class Surfaces
     }
 
     /// <summary>Turns a surface's texture by a quarter.</summary>
-    public static IEnumerator Turn(SceneObject surface)
+    /// <param name="turned">What it wears, turned, where that was made before.</param>
+    public static void Turn(SceneObject surface, Material? turned = null)
     {
-        if (surface.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) yield break;
-        var turning = Task.Run(() => TurnedMaterial.Of(worn, 1));
-        yield return turning;
-        // Something else may have been put there meanwhile.
-        if (!surface.Exists() || renderer.SharedMaterials[0] != worn) yield break;
-        renderer.Material = turning.Result;
+        if (surface.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) return;
+        renderer.Material = turned ?? TurnedMaterial.Of(worn, 1);
         SurfacePicture.Fit(surface);
         var mark = MarkOf(surface);
         (mark.QuarterTurns, mark.Changed) = ((mark.QuarterTurns + 1) % 4, true);

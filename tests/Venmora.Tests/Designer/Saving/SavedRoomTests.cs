@@ -106,8 +106,8 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.Tint(member.All<MeshRenderer>().First().Object, Colour.Hex(0x336699));
         Dress(user, user.Room.GetWallByIndex(0), $"Designer_{Article.WalnutPanel}", "mat");
         Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Hex(0x0780FF));
-        var turning = user.Gui.Run(Surfaces.Turn(user.Room.floor!));
-        user.Visitor.Until(() => turning.Done && chair.Need<ObjectProperties>().birimFiyat > 0 && set.Need<ObjectProperties>().birimFiyat > 0);
+        Surfaces.Turn(user.Room.floor!);
+        user.Visitor.Until(() => chair.Need<ObjectProperties>().birimFiyat > 0 && set.Need<ObjectProperties>().birimFiyat > 0);
         user.Visitor.Frames(120);
         user.Touch.DeselectObject();
         user.Visitor.Frames(2);
