@@ -56,6 +56,7 @@ public sealed partial class PanelHandler
     public void OpenARandNormalModePanel()
     {
         Repository.Current.SkipScene = true;
+        wanted = null;
         EnterWorkspace();
     }
 
@@ -71,6 +72,7 @@ public sealed partial class PanelHandler
     public void BackToSignIn()
     {
         Repository.Current.SkipScene = false;
+        wanted = null;
         ClosePages();
         TopMask.Shown = false;
         OpenLoginScreenPanel();

@@ -15,6 +15,9 @@ public sealed partial class PanelHandler
     /// <summary>Whoever closes a design or an offer finds the page again on which it was chosen.</summary>
     public WayBack WayBack { get; set; }
 
+    /// <summary>What a guest wanted when he was asked to sign in.</summary>
+    Action? wanted;
+
     public void GoBackToPage()
     {
         if (WayBack is WayBack.Offers or WayBack.Device) OpenProjectPanel();
@@ -43,12 +46,27 @@ public sealed partial class PanelHandler
         }
         if (SalesAccount.IsGuest)
         {
-            Ui.Ask(Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), Texts.Of("Hesabınız yoksa hemen oluşturabilirsiniz.", "If you have no account, you can make one now."),
-                Texts.Of("Vazgeç", "Cancel"), Texts.Of("Giriş yap", "Sign in"), BackToSignIn);
+            AccountQuestion.Ask(Ui, "OfferQuestion", Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), Texts.Of("Hesabınız yoksa hemen oluşturabilirsiniz.", "If you have no account, you can make one now."),
+                () => SignInFor(OpenOfferSceneDirectly, register: true), () => SignInFor(OpenOfferSceneDirectly));
             return;
         }
         BeginAnew();
         Leave(Offer);
+    }
+
+    void SignInFor(Action act, bool register = false)
+    {
+        BackToSignIn();
+        if (register) Login.Screen.OpenRegister();
+        wanted = act;
+    }
+
+    /// <summary>Leads on whoever has signed in for something, unless he has gone elsewhere by now.</summary>
+    internal void GoOn()
+    {
+        var (act, isHome) = (wanted, VNHomePanel.Shown && Object.World!.SceneName == QVSLoginScene.Name && !Repository.Current.Need<PreProcessor>().loading);
+        wanted = null;
+        if (isHome) act?.Invoke();
     }
 
     /// <summary>Opens a saved offer in the editor.</summary>
@@ -78,7 +96,11 @@ public sealed partial class PanelHandler
 
     static void Leave(string scene) => Repository.Current.Need<PreProcessor>().LoadLevelAsync(scene);
 
-    public void BackToCorvanApp() => Object.World!.OpenScene(Catalogue);
+    public void BackToCorvanApp()
+    {
+        wanted = null;
+        Object.World!.OpenScene(Catalogue);
+    }
 
     public void OpenLanguageScreen()
     {

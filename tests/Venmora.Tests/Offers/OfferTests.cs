@@ -545,17 +545,31 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);
     }
 
-    [Fact]
-    public void A_quick_offer_asks_guests_to_sign_in()
+    [Theory, InlineData("SignIn", false), InlineData("Register", false), InlineData("SignIn", true)]
+    public void A_guest_who_signs_in_for_a_quick_offer_is_led_to_it(string way, bool givesUp)
     {
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
-        Venmora.Workspace.PanelHandler.Current!.OpenARandNormalModePanel();
+        var panels = Venmora.Workspace.PanelHandler.Current!;
+        var login = panels.Need<Venmora.Workspace.LoginScript>();
+        panels.OpenARandNormalModePanel();
         visitor.Frames(2);
         visitor.Click("Hızlı teklif");
-        visitor.Ui.Click(visitor.Find<Button>("Yes").Object);
         visitor.Frames(2);
-        Assert.Equal((SceneNames.Workspace, true), (visitor.World.SceneName, Venmora.Workspace.PanelHandler.Current.LoginScreen.Shown));
+        visitor.Ui.Click(visitor.World.Find("OfferQuestion")!.All<Button>().Single(button => button.Object.Name == way).Object);
+        visitor.Frames(2);
+        Assert.Equal((true, way == "Register"), (panels.LoginScreen.Shown, login.Screen.Registration.Object.ShownInTree));
+        if (givesUp)
+        {
+            panels.OpenARandNormalModePanel();
+            panels.BackToSignIn();
+        }
+        var mert = LocalServer.Server.DemoAccounts.First(account => !account.IsStaff);
+        login.Run(login.LoginToQVSSystem(mert.User, mert.Password));
+        visitor.Until(() => Repository.Current.User);
+        if (givesUp) visitor.Stay(0.2);
+        else visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        Assert.Equal(givesUp ? SceneNames.Workspace : SceneNames.Offer, visitor.World.SceneName);
     }
 
     [Fact]

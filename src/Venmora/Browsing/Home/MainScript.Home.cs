@@ -94,20 +94,8 @@ public sealed partial class MainScript
 
     /// <summary>Tells a guest that something needs an account.</summary>
     /// <param name="wanted">Done once he has signed in.</param>
-    public void OpenRestrictionPanel(Action? wanted = null)
-    {
-        void Go(Action where)
-        {
-            CloseRestrictionPanel();
-            where();
-        }
-        restriction = Ui.Dialog("RestrictionPanel", 480, CloseRestrictionPanel,
-            Engine.Ui.Label("Title", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"), new TextStyle(18, 26, 600), lines: 0),
-            Engine.Ui.Label("Text", Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), colour: Palette.Ink2, lines: 0), Engine.Ui.Gap(8),
-            FormPanel.Buttons(Engine.Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: CloseRestrictionPanel),
-                Engine.Ui.Button("Register", Texts.Of("Kayıt ol", "Register"), clicked: () => Go(() => LeaveFor("Register", wanted))),
-                Engine.Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: () => Go(() => LeaveFor("Login", wanted)))));
-    }
+    public void OpenRestrictionPanel(Action? wanted = null) => restriction = AccountQuestion.Ask(Ui, "RestrictionPanel", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"),
+        Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), () => LeaveFor("Register", wanted), () => LeaveFor("Login", wanted));
 
     public void GoToLoginPanel()
     {

@@ -53,9 +53,13 @@ public sealed class DesignCard : PictureCard
         }
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
-        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?"),
-        Local ? CopyGoes : Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards)
+    {
+        var several = Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?");
+        var whatGoes = Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.",
+            "It goes for good with all its products. This cannot be undone.");
+        return (cards.Count == 1 ? AskForOne(Title) : several, Local ? CopyGoes : whatGoes);
+    }
 
     public override bool RemoveCopy() => Repository.Current.RemoveLocal(Room, Design);
 

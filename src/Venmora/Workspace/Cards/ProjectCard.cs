@@ -78,9 +78,13 @@ public sealed class ProjectCard : PictureCard
         }
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
-        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} proje silinsin mi?", $"Delete {cards.Count} projects?"),
-        Local ? CopyGoes : Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with its rooms and designs. This cannot be undone."));
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards)
+    {
+        var several = Texts.Of($"{cards.Count} proje silinsin mi?", $"Delete {cards.Count} projects?");
+        var whatGoes = Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.",
+            "It goes for good with its rooms and designs. This cannot be undone.");
+        return (cards.Count == 1 ? AskForOne(Title) : several, Local ? CopyGoes : whatGoes);
+    }
 
     public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project.Id);
 

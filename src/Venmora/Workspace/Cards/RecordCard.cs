@@ -15,6 +15,8 @@ public abstract class RecordCard : Component
     /// <summary>What the user is asked before these cards' records are removed.</summary>
     public abstract (string Title, string Text) AskRemoval(IReadOnlyList<RecordCard> cards);
 
+    internal static string AskForOne(string title) => Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?");
+
     /// <summary>The record is this device's: only the copy there can be removed.</summary>
     public bool Local { get; init; }
 

@@ -7,9 +7,11 @@ namespace Venmora.Workspace;
 /// <summary>How a room is deleted. Its walls have no control of their own, so they go with it; designs keep it.</summary>
 static class RoomRemoval
 {
-    public static (string, string) Ask(string title, int count, string? text) => (
-        count == 1 ? Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?") : Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?"),
-        text ?? Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
+    public static (string, string) Ask(string title, int count, string? text)
+    {
+        var several = Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?");
+        return (count == 1 ? RecordCard.AskForOne(title) : several, text ?? Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
+    }
 
     /// <summary>The backend refuses a room that has walls or designs.</summary>
     public static IEnumerable<HttpRequest> Requests(CustomerRoomDTO room)

@@ -45,6 +45,7 @@ public sealed partial class LoginScript
         }
         SalesAccount.Take(account);
         UserChanged?.Invoke();
+        Panels.GoOn();
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
         yield return detail;
