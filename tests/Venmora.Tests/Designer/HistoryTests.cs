@@ -308,6 +308,27 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_fell_with_a_wall_cabinet_comes_back_when_the_new_plan_is_taken_back()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (plan, history) = (user.Gui.Bench.Plan, user.Gui.Bench.History);
+        var (cabinet, vase) = (user.Place(Article.WallCabinet80, 0, 0), user.Place(Article.JugWithBranches, 0, -1));
+        vase.Position = cabinet.Need<BoxCollider>().Middle;
+        Standing.PutOnto(vase, cabinet);
+        var stood = vase.LocalPosition;
+        plan.StartNew();
+        plan.Apartment.SetCorners([new(0, 0, 0), new(5, 0, 0), new(5, 0, 5), new(0, 0, 5)]);
+        plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        var fallen = vase.LocalPosition;
+        Assert.True(fallen.Y < stood.Y - 1, $"{fallen} {stood}");
+        history.Undo();
+        Near(stood, vase.LocalPosition);
+        history.Redo();
+        Near(fallen, vase.LocalPosition);
+    }
+
+    [Fact]
     public void Who_walks_where_a_taken_back_wall_leaves_no_room_looks_into_the_room_again()
     {
         using var user = new FurnishingTests.Furnisher(demo);
@@ -483,9 +504,9 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         history.Undo();
         Assert.Contains(wide, user.Products);
         Assert.True(user.Room.StillHangs(wide.Need<OnWall>()));
-
-        static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
     }
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void The_keys_belong_to_whoever_types()

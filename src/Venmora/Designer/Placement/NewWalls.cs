@@ -21,6 +21,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         Room.Keeper = TakeDown;
         Room.Rebuilding += Remember;
+        Room.Recentring += Follow;
         Room.Rebuilt += Refit;
         Room.onWallsRebuilded += lost.Ask;
         bench.Plan.Opened += lost.Ask;
@@ -30,6 +31,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         Room.Keeper = null;
         Room.Rebuilding -= Remember;
+        Room.Recentring -= Follow;
         Room.Rebuilt -= Refit;
         Room.onWallsRebuilded -= lost.Ask;
         bench.Plan.Opened -= lost.Ask;
@@ -46,13 +48,24 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         foreach (var item in hanging) bench.Products.Delete(item.Object);
     })];
 
+    /// <summary>What was taken down is in no step of the history yet, which would move it along.</summary>
+    void Follow(Vector3 by)
+    {
+        foreach (var step in takenDown) step.RoomMoved(by);
+    }
+
     IEnumerable<SceneObject> Furniture => PlacedProducts.In(Room);
 
     void Refit()
     {
-        var (old, now, down) = (before, Outline.Of(Room), takenDown);
-        (before, built, takenDown) = (null, now, []);
-        if (goesBack) return;
+        var (old, now) = (before, Outline.Of(Room));
+        (before, built) = (null, now);
+        if (!goesBack) Refit(old, now);
+        takenDown = [];
+    }
+
+    void Refit(Outline? old, Outline now)
+    {
         // While a design is being put together, its walls are not complete.
         if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
         {
@@ -60,7 +73,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             // It has never been away, so that is no step.
             bench.History.Collect(() =>
             {
-                foreach (var step in down.Reverse()) step.Undo();
+                foreach (var step in takenDown.Reverse()) step.Undo();
             }, exactly: true);
             foreach (var item in Room.OnWalls)
                 if (!Room.StillHangs(item)) item.HangAgain();
@@ -74,8 +87,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
             : bench.History.Collect(() => Rearrange(old));
         // In a room that nobody has done anything in, there is nothing to go back to.
-        if (steps.Count == 0 && there.Count == 0 && down.Count == 0 && !bench.History.CanUndo) return;
-        var command = new WallsCommand(this, old, now, Room.Recentred, [.. down, .. steps]);
+        if (steps.Count == 0 && there.Count == 0 && takenDown.Count == 0 && !bench.History.CanUndo) return;
+        var command = new WallsCommand(this, old, now, Room.Recentred, [.. takenDown, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
     }
