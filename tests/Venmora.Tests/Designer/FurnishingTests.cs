@@ -91,12 +91,20 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Do(InputKind.Release, to, button);
         }
 
+        /// <summary>A room that has just been opened is still coming into view: a click would meet something else.</summary>
+        void UntilCameraRests()
+        {
+            static (Vector3, Quaternion) Pose() => (Camera.Main!.Object.Position, Camera.Main.Object.Rotation);
+            for (var seen = default((Vector3, Quaternion)); seen != Pose(); Visitor.Frames(1)) seen = Pose();
+        }
+
         /// <param name="priced">Goes on when the backend has told the price: one that comes later makes the design unsaved.</param>
         public SceneObject Place(string code, float x, float z, bool priced = true)
         {
             var (before, card) = (Products, Card(code));
             Gui.Placing.Choose(card);
             Visitor.Until(() => Gui.Bench.Modes.Current is not null && Visitor.Sees("tıklayın") || Products.Length > before.Length);
+            UntilCameraRests();
             if (Products.Length == before.Length) Click(x, z);
             var product = Products.Except(before).Single();
             if (!priced) return product;
