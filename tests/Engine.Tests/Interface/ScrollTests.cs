@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Tests.Interface;
 
@@ -68,6 +69,21 @@ public class ScrollTests : InterfaceUser
         Frame(60);
         Assert.Equal("Row4", clicked);
         Assert.True(view.Offset > 400, $"{view.Offset}");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_bar_of_a_resting_view_stays_only_where_it_shall(bool stays)
+    {
+        var list = new SceneObject("List", new ScrollView { KeepsBarShown = stays }) { Children = { new SceneObject("Rows") { Rect = { Height = 800 } } } };
+        (list.Rect.Width, list.Rect.Height) = (300, 200);
+        Show(list);
+        Frame(180);
+        var picture = Ui.Draw();
+        var bytes = new byte[picture.Width * picture.Height * 4];
+        Marshal.Copy(picture.Pixels, bytes, 0, bytes.Length);
+        Assert.Equal(stays, bytes.Any(part => part != 0));
     }
 
     [Fact]

@@ -118,7 +118,7 @@ public partial class ScrollView
         if (world.Clock.RealNow - barSeen is > BarStays - 0.05 and < BarStays + BarFades + 0.1) world.RequestDraw();
     }
 
-    float Strength(double now) => overBar || barDragging ? 1 : (float)Math.Clamp(1 - (now - barSeen - BarStays) / BarFades, 0, 1);
+    float Strength(double now) => KeepsBarShown || overBar || barDragging ? 1 : (float)Math.Clamp(1 - (now - barSeen - BarStays) / BarFades, 0, 1);
 
     void IDrawsOver.DrawOver(Painter painter, Vector2 size)
     {

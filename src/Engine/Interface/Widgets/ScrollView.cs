@@ -30,6 +30,9 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     /// <summary>Whether a bar shows how far the view has gone.</summary>
     public bool HasBar { get; init; } = true;
 
+    /// <summary>Whether the bar stays for as long as something lies outside the view: for a form whose end nobody would miss.</summary>
+    public bool KeepsBarShown { get; init; }
+
     /// <summary>For a list whose rows end at the view's edge: while it scrolls, they keep clear of the bar.</summary>
     public bool KeepsBarFree { get; init; }
 

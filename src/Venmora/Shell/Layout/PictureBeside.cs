@@ -15,7 +15,7 @@ static class PictureBeside
         var middle = new SceneObject("Middle", new Column { Align = Align.Centre, Justify = Align.Centre, Padding = (24, 16) }) { Children = { forms } };
         var column = new SceneObject("FormColumn", new Image { Colour = Palette.Page, Catches = true }, new Column())
         {
-            Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { middle } } }
+            Children = { new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { middle } } }
         };
         var picture = Picture();
         var screen = new SceneObject(name, components) { Children = { picture, column } };
