@@ -373,12 +373,18 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotNull(user.Room.PlaceOf(window));
     }
 
-    static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres)
+    /// <param name="next">A second wall that is moved before both are let go; as far as the first one, if nothing else is said.</param>
+    static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres, SceneObject? next = null, float? nextBy = null)
     {
         user.Gui.WallMoving.Toggle();
         var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
         hand.Take(wall, wall.Position);
         hand.Push(centimetres);
+        if (next is not null)
+        {
+            hand.Take(next, next.Position);
+            hand.Push(nextBy ?? centimetres);
+        }
         user.Gui.WallMoving.Toggle();
         user.Visitor.Frames(20);
     }
@@ -392,6 +398,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.Orbit.IdealYaw += 10;
         user.Visitor.Frames(200);
         SceneObject Wall() => user.Room.walls3D!.MinBy(wall => Vector3.Distance(wall.Position, sofa.Position))!;
+        SceneObject Opposite() => user.Room.walls3D!.MinBy(wall => Vector3.Dot(wall.Forward, Wall().Forward))!;
         float Apart() => Math.Abs(Vector3.Dot(sofa.Position - Wall().Position, Wall().Forward));
         var (apart, seen) = (Apart(), Camera.Main!.WorldToScreen(chair.Position));
         void Check(Action step)
@@ -403,6 +410,11 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         Check(() => Push(user, Wall(), 80));
         Check(() => Push(user, Wall(), -120));
+        // Moved as far as each other, they have not moved on the whole.
+        Check(() => Push(user, Wall(), 60, Opposite()));
+        Check(() => Push(user, Wall(), 50, Opposite(), 30));
+        Check(user.Gui.Bench.History.Undo);
+        Check(user.Gui.Bench.History.Undo);
         Check(user.Gui.Bench.History.Undo);
         Check(user.Gui.Bench.History.Undo);
         Check(user.Gui.Bench.History.Redo);

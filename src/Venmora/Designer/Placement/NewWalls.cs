@@ -150,9 +150,9 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     HashSet<SceneObject> FollowWalls(Outline old, Vector3[] corners)
     {
         var crowded = new HashSet<SceneObject>();
-        // A room without any of the old corners is another one.
+        // A drawn room without any of the old corners is another one.
         bool IsStillThere(Vector3 corner) => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f);
-        if (corners.Length != Room.Corners.Count || !old.Corners.Any(IsStillThere)) return crowded;
+        if (corners.Length != Room.Corners.Count || !Room.GridMode && !old.Corners.Any(IsStillThere)) return crowded;
         for (var i = 0; i < corners.Length; i++)
         {
             ref var from = ref corners[i];

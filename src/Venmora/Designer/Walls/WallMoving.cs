@@ -71,10 +71,9 @@ public sealed class WallMoving : Component, IUpdate
         while (taken.TryPop(out var last)) last.Company.PutBack();
         if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return;
         Mark(null);
-        var moved = hand.TotalPositionChange;
-        TotalPositionChange += moved;
+        TotalPositionChange += hand.TotalPositionChange;
         hand.Destroy();
-        if (moved != Vector3.Zero) bench.Plan.UpdateWallsOn3DScene();
+        if (!Room.IsAsBuilt) bench.Plan.UpdateWallsOn3DScene();
     }
 
     void IUpdate.Update()

@@ -8,6 +8,9 @@ public sealed partial class Appartment
     Vector3[] builtFrom = [];
     Vector3 builtAround;
 
+    /// <summary>No corner has moved since the walls were built.</summary>
+    public bool IsAsBuilt => Corners.SequenceEqual(builtFrom);
+
     /// <summary>How far the last building moved the walls that nobody had touched, in metres.</summary>
     public Vector3 Recentred { get; private set; }
 
@@ -21,7 +24,8 @@ public sealed partial class Appartment
     void TakeProductsAlong(Vector3 centre)
     {
         var by = builtAround - centre;
-        var sameRoom = Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
+        // By hand, all corners can have moved.
+        var sameRoom = GridMode || Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
         (builtFrom, builtAround) = ([.. Corners], centre);
         Recentred = Vector3.Zero;
         if (sameRoom) MoveProducts(by);
