@@ -164,6 +164,26 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     }
 
     [Fact]
+    public void Words_leave_the_floor_free_for_the_click_they_ask_for()
+    {
+        using var user = new Furnisher(demo);
+        var (gui, ui) = (user.Gui, user.World.Interface);
+        var zoom = user.World.All<ZoomBar>().First(bar => bar.Object.ShownInTree).Object;
+        foreach (var (size, narrow) in (ReadOnlySpan<(Vector2, bool)>)[(new(640, 480), true), (new(1440, 900), false)])
+        {
+            user.World.WindowSize = size;
+            user.Visitor.Frames(4);
+            gui.Finishing.Choose(new Colour(0.2f, 0.4f, 0.3f, 1));
+            user.Visitor.Frames(4);
+            var (corner, own) = ui.PlaceOf(gui.Bench.LowerBar.Object);
+            Assert.InRange(size.Y - corner.Y, own.Y, 90);
+            Assert.Equal(!narrow, zoom.ShownInTree);
+            gui.Bench.Modes.End();
+            Assert.True(zoom.ShownInTree);
+        }
+    }
+
+    [Fact]
     public void Over_a_photo()
     {
         using var user = new Furnisher(demo);

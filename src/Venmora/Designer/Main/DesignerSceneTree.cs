@@ -46,6 +46,7 @@ static class DesignerSceneTree
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
+        bench.Modes.MakingWay = [viewBar.Object, zoom.Object];
         var history = new HistoryTools(bench);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var screenshots = new DemoScript();

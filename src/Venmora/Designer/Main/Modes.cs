@@ -36,9 +36,15 @@ public sealed class Mode
 /// <summary>One mode at a time: beginning one ends the other.</summary>
 public sealed class Modes(Place lowerBar)
 {
+    /// <summary>Where the room is narrower, words and tools together leave hardly any floor to click.</summary>
+    const float Narrow = 480;
+
     readonly List<SceneObject> hidden = [];
 
     public Mode? Current { get; private set; }
+
+    /// <summary>In a narrow room these make way while a click there is awaited.</summary>
+    public IReadOnlyList<SceneObject> MakingWay { get; set; } = [];
 
     public event Action? Changed;
 
@@ -47,7 +53,8 @@ public sealed class Modes(Place lowerBar)
         if (Current == mode) return;
         End();
         Current = mode;
-        hidden.AddRange(mode.Hides.Where(item => item.Shown));
+        var narrow = lowerBar.Object.Parent?.Rect.Size.X < Narrow;
+        hidden.AddRange((mode.Clicked is not null && narrow ? mode.Hides.Union(MakingWay) : mode.Hides).Where(item => item.Shown));
         foreach (var item in hidden) item.Shown = false;
         if (mode.Tool is { } tool) tool.Active = true;
         lowerBar.Open(mode.Bar);

@@ -48,6 +48,11 @@ public sealed class PhotoBar : Component
         Object.Rect.Pin(0.5f, 1, 0, -16);
         Object.Hidden();
         photo.Changed += Follow;
+        // What made way for a mode comes back when that ends.
+        bench.Modes.Changed += () =>
+        {
+            if (photo.Locked) Follow();
+        };
     }
 
     /// <summary>Brings a saved viewpoint back when no photo is shown.</summary>
