@@ -30,7 +30,8 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         visitor.Ui.Focus = visitor.Find<TextInput>("Employees").Object;
         visitor.Type(typed);
-        visitor.Until(() => visitor.Sees(found));
+        // His own address stands beside the page too.
+        visitor.Until(() => visitor.World.Find("EmployeeListContent") is not null && visitor.Sees(found));
         visitor.Press(Key.Enter);
     }
 
@@ -57,6 +58,26 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Tüm görevler");
         visitor.Until(() => visitor.Sees("Arıkan Antre: montaj"));
         Assert.Equal("Elif Karaca\nKerem Uslu", People("Kuzey Ofis Katı için onayı sor"));
+    }
+
+    [Fact]
+    public void A_colleague_whose_name_was_only_typed_is_not_forgotten()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni görev");
+        visitor.Type("Mutfağı ölç");
+        visitor.Ui.Focus = visitor.Find<TextInput>("Employees").Object;
+        visitor.Type("ozan");
+        visitor.Until(() => visitor.Sees("Ozan Bilgin"));
+        visitor.Click("Görev Ata");
+        Assert.True(visitor.Sees("Listeden bir kişi seçin ya da yazdığınızı silin."));
+        visitor.Press(Key.Enter);
+        Assert.False(visitor.Sees("Listeden bir kişi seçin ya da yazdığınızı silin."));
+        visitor.Click("Görev Ata");
+        visitor.Until(() => visitor.Sees("Görevlerim"));
+        visitor.Click("Tüm görevler");
+        visitor.Until(() => Titles.Contains("Mutfağı ölç"));
+        Assert.Equal("Ozan Bilgin", People("Mutfağı ölç"));
     }
 
     [Fact]

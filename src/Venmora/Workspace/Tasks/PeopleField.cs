@@ -90,6 +90,15 @@ public sealed class PeopleField : Component, IKeys
         Object.World!.Interface.BringIntoView(list);
     }
 
+    /// <summary>Whoever has typed a name means that person, who would never hear of the task if none is chosen.</summary>
+    public bool Check()
+    {
+        if (string.IsNullOrWhiteSpace(input.Text)) return true;
+        Need<Field>().Error = Texts.Of("Listeden bir kişi seçin ya da yazdığınızı silin.", "Choose somebody from the list, or clear what you typed.");
+        Object.World!.Interface.Focus = input.Object;
+        return false;
+    }
+
     void Choose(EmployeeList person)
     {
         tasks.Assign(person);

@@ -111,7 +111,7 @@ public sealed class TaskEditor : Component
         tasks.ConvertToSystemDueDate(due.Text);
         titleField.Error = string.IsNullOrWhiteSpace(title.Text) ? Texts.Of("Ne yapılacağını yazın.", "Write what is to be done.") : "";
         var wrong = ((Field Field, TextInput Input)[])[(titleField, title), (startField, start), (dueField, due)];
-        if (Array.Find(wrong, one => one.Field.Error.Length > 0).Input is not { } first) return true;
+        if (Array.Find(wrong, one => one.Field.Error.Length > 0).Input is not { } first) return People.Check();
         Object.World!.Interface.Focus = first.Object;
         return false;
     }
