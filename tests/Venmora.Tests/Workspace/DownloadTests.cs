@@ -1,3 +1,4 @@
+using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -39,6 +40,20 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         Previews.Of(visitor.World).Follow("Panel_X", 4, "Panel_X");
         Assert.Equal((4, 1), (PreProcessor.VersionOf("Designer_panel_x"), PreProcessor.VersionOf("panel_y")));
+    }
+
+    [Fact]
+    public void A_picture_that_is_in_sight_comes_once_the_server_answers_again()
+    {
+        using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("/onizleme/", FaultKind.Unheard));
+        var picture = PreviewPicture.Make("Picture", $"{demo.Server.Address}/Bundles/onizleme/oda_yatak_ruya.jpg");
+        visitor.World.Add(new SceneObject("Screen", new Canvas()) { Children = { picture } });
+        var mark = picture.Children[0];
+        visitor.Until(() => mark.Shown);
+        demo.Server.Faults.Clear();
+        visitor.Until(() => picture.Need<Image>().Picture is not null);
+        Assert.False(mark.Shown);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public abstract class ArrivingPicture : Component
     /// <summary>Raised when there is no such picture.</summary>
     public event Action? Missing;
 
+    public event Action? Arrived;
+
     /// <summary>What the picture is known by.</summary>
     public string? Path
     {
@@ -41,8 +43,13 @@ public abstract class ArrivingPicture : Component
 
     protected void Show(Texture? picture)
     {
-        if (picture is not null) (Need<Image>().Picture, Need<Image>().Colour) = (picture, Colour.White);
-        else Missing?.Invoke();
+        if (picture is null)
+        {
+            Missing?.Invoke();
+            return;
+        }
+        (Need<Image>().Picture, Need<Image>().Colour) = (picture, Colour.White);
+        Arrived?.Invoke();
     }
 
     /// <summary>Absent when the file is no picture. It stays packed until it is drawn.</summary>

@@ -8,7 +8,19 @@ public sealed class PreviewPicture : ArrivingPicture
 {
     protected override Colour Ground => Palette.Sunken;
 
-    protected override IEnumerator Fetch(string wanted) => Previews.Of(Object.World!).Load(wanted, Show);
+    /// <summary>While the server does not answer, it is asked again after so many seconds.</summary>
+    const float Pause = 15;
+
+    protected override IEnumerator Fetch(string wanted)
+    {
+        var previews = Previews.Of(Object.World!);
+        yield return previews.Load(wanted, Show);
+        while (Need<Image>().Picture is null && previews.IsUnanswered(wanted))
+        {
+            yield return Wait.Seconds(Pause);
+            yield return previews.Load(wanted, Show);
+        }
+    }
 
     /// <summary>The element that shows a preview; where there is none, a mark takes its place.</summary>
     /// <param name="id">Empty for what should have a picture and has none; absent for what needs none.</param>
@@ -18,6 +30,7 @@ public sealed class PreviewPicture : ArrivingPicture
         none.Shown = id is "";
         none.Rect.Pin(0.5f, 0.5f);
         preview.Missing += () => none.Shown = true;
+        preview.Arrived += () => none.Shown = false;
         return new SceneObject(name, new Image { Colour = Palette.Sunken }, preview) { Children = { none } };
     }
 }

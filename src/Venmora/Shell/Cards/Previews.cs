@@ -15,13 +15,16 @@ public sealed class Previews
 
     readonly OrderedDictionary<string, Texture> known = [];
     readonly List<object> waiting = [];
-    readonly HashSet<string> reported = [];
+    readonly HashSet<string> reported = [], unanswered = [];
     int underWay;
 
     public static Previews Of(World world) => all.GetOrCreateValue(world);
 
     /// <summary>The picture, if it was shown lately.</summary>
     public Texture? Known(string? id) => id is null ? null : known.GetValueOrDefault(id);
+
+    /// <summary>Whether no server has answered when the picture was last asked for, so that nobody knows whether there is one.</summary>
+    public bool IsUnanswered(string id) => unanswered.Contains(id);
 
     /// <summary>A picture that was kept for another version of its product is fetched anew.</summary>
     public void Follow(string code, int version, string id)
@@ -73,6 +76,8 @@ public sealed class Previews
                 // An answer that is kept on the way may be the picture of an older version.
                 var request = HttpRequest.Get(address.Contains('?') ? address : ProjectConfiguration.URLAntiCacheRandomizer(address));
                 yield return request;
+                if (request.Status == 0) unanswered.Add(id);
+                else unanswered.Remove(id);
                 if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
                 if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, kept, request.Bytes);
             }
