@@ -21,7 +21,8 @@ static class AccountBench
             KVLoginGUI.Show();
             foreach (var state in (KVLStates[])[KVLStates.LoginMenu, KVLStates.RegisterAccount, KVLStates.AccountInfo])
             {
-                for (var i = 0; i < 60; i++) Step();
+                for (var i = 0; i < 60; i++)
+                    Step();
                 KVLoginGUI.Instance.LoginState = state;
                 Step();
                 // The caret of a field blinks.
@@ -37,17 +38,22 @@ static class AccountBench
 
     static void Measure(string what)
     {
-        for (var i = 0; i < Frames; i++) Step();
+        for (var i = 0; i < Frames; i++)
+            Step();
         var (drawn, allocated, start) = (pictures, GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-        for (var i = 0; i < Frames; i++) Step();
+        for (var i = 0; i < Frames; i++)
+            Step();
         var time = Stopwatch.GetElapsedTime(start).TotalMicroseconds / Frames;
-        Console.WriteLine($"{what,-28}{time,8:0.0} µs a frame, {GC.GetAllocatedBytesForCurrentThread() - allocated} bytes and {pictures - drawn} pictures in {Frames:N0} frames");
+        Console.WriteLine(
+            $"{what, -28}{time, 8:0.0} µs a frame, {GC.GetAllocatedBytesForCurrentThread() - allocated} bytes and {pictures - drawn} pictures in {Frames:N0} frames"
+        );
     }
 
     static void Step()
     {
         world.Frame(1 / 60.0);
-        if (!world.NeedsDrawing) return;
+        if (!world.NeedsDrawing)
+            return;
         world.BeginDrawing();
         world.Interface.Draw();
         pictures++;

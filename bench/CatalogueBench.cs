@@ -13,9 +13,12 @@ using static Frames;
 /// </summary>
 static class CatalogueBench
 {
-    const int Many = 5000, Few = 20;
+    const int Many = 5000,
+        Few = 20;
 
-    static readonly string[] tones = ["Beyaz tonlar", "Açık ahşap", "Koyu ahşap", "Gri tonlar", "Mavi tonlar"], sizes = ["9x60", "19x138", "19x190", "60x120"], uses = ["Duvar", "Zemin", "Mobilya"];
+    static readonly string[] tones = ["Beyaz tonlar", "Açık ahşap", "Koyu ahşap", "Gri tonlar", "Mavi tonlar"],
+        sizes = ["9x60", "19x138", "19x190", "60x120"],
+        uses = ["Duvar", "Zemin", "Mobilya"];
     static readonly FiltrationCategory[] groups = [Group("UlStr5", tones), Group("Department", sizes), Group("UlStr6", uses)];
 
     public static void Run()
@@ -25,7 +28,8 @@ static class CatalogueBench
         {
             _ = new DataFolder(folder);
             PreferenceStore.SetString("Language", "TR");
-            foreach (var count in (int[])[Few, Many]) Narrow(Products(count));
+            foreach (var count in (int[])[Few, Many])
+                Narrow(Products(count));
             ShowTab();
             ShowPage();
         }
@@ -35,14 +39,31 @@ static class CatalogueBench
         }
     }
 
-    static List<Product> Products(int count) => [.. Enumerable.Range(0, count).Select(i => new Product
-    {
-        Code = $"urun_{i}", Title = $"{(i % 3 == 0 ? "Doğal" : "Füme")} Meşe {i}", UStr1 = i % 2 == 0 ? "Balıksırtı parke" : "Masif parke", Layer = 3,
-        UStr3 = "mat|ahşap", UStr4 = "Yeni sezon", UlStr5 = tones[i % 5], Department = sizes[i % 4], UlStr6 = uses[i % 3]
-    })];
+    static List<Product> Products(int count) =>
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => new Product
+                {
+                    Code = $"urun_{i}",
+                    Title = $"{(i % 3 == 0 ? "Doğal" : "Füme")} Meşe {i}",
+                    UStr1 = i % 2 == 0 ? "Balıksırtı parke" : "Masif parke",
+                    Layer = 3,
+                    UStr3 = "mat|ahşap",
+                    UStr4 = "Yeni sezon",
+                    UlStr5 = tones[i % 5],
+                    Department = sizes[i % 4],
+                    UlStr6 = uses[i % 3],
+                }),
+        ];
 
     static FiltrationCategory Group(string member, string[] keys) =>
-        new() { FilterVariable = member, FiltrationName = member, FilterList = [.. keys.Select(key => new Filter { FilterName = key, FilterKey = key })] };
+        new()
+        {
+            FilterVariable = member,
+            FiltrationName = member,
+            FilterList = [.. keys.Select(key => new Filter { FilterName = key, FilterKey = key })],
+        };
 
     static void Narrow(List<Product> products)
     {
@@ -52,44 +73,101 @@ static class CatalogueBench
         finder.ResetFilters();
         const string typed = "balıksırtı meşe";
         var letter = Median(i => finder.Words = typed[..(i % typed.Length + 1)]);
-        Console.WriteLine($"{products.Count,5} products: opened in {opened:0.0} ms, a filter {filter:0.00} ms (at most 5), a typed letter {letter:0.00} ms (at most 20)");
+        Console.WriteLine(
+            $"{products.Count, 5} products: opened in {opened:0.0} ms, a filter {filter:0.00} ms (at most 5), a typed letter {letter:0.00} ms (at most 20)"
+        );
     }
 
-    static double Filter(ProductFinder finder, Action then) => Median(i =>
-    {
-        var options = finder.Groups.SelectMany(group => group.Options).ToList();
-        finder.Toggle(options[i % options.Count]);
-        then();
-    });
+    static double Filter(ProductFinder finder, Action then) =>
+        Median(i =>
+        {
+            var options = finder.Groups.SelectMany(group => group.Options).ToList();
+            finder.Toggle(options[i % options.Count]);
+            then();
+        });
 
     static void ShowTab()
     {
         // The catalogue comes from the copy that an earlier run would have left.
         Reachability.Offline = true;
-        Files.WriteText(DataFolder.Current.File("LastProducts"), RecordJson.WriteCompact(new { Result = new[]
-        {
-            new ProductCategory { Id = 11, Lang = "TR", Code = "11", Title = "Parkeler", Products = Products(Many) },
-            new ProductCategory { Id = 12, Lang = "TR", Code = "12", Title = "Kapılar", Products = Products(Few) }
-        } }));
-        Files.WriteText(DataFolder.Current.File("Filtration_Imaged.txt"), RecordJson.WriteCompact(new[] { new Filtration { CategoryID = [11, 12], FiltrationCategories = [.. groups] } }));
+        Files.WriteText(
+            DataFolder.Current.File("LastProducts"),
+            RecordJson.WriteCompact(
+                new
+                {
+                    Result = new[]
+                    {
+                        new ProductCategory
+                        {
+                            Id = 11,
+                            Lang = "TR",
+                            Code = "11",
+                            Title = "Parkeler",
+                            Products = Products(Many),
+                        },
+                        new ProductCategory
+                        {
+                            Id = 12,
+                            Lang = "TR",
+                            Code = "12",
+                            Title = "Kapılar",
+                            Products = Products(Few),
+                        },
+                    },
+                }
+            )
+        );
+        Files.WriteText(
+            DataFolder.Current.File("Filtration_Imaged.txt"),
+            RecordJson.WriteCompact(
+                new[]
+                {
+                    new Filtration { CategoryID = [11, 12], FiltrationCategories = [.. groups] },
+                }
+            )
+        );
         PreferenceStore.SetBool("Filtration_Imaged", true);
 
         var world = new World { WindowSize = new Vector2(1440, 900) };
         Repository.Begin(world);
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
-        var objects = new ProductTree(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" };
-        var company = new CompanyTree(objects, new TextureTree { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" }) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        var objects = new ProductTree(session => session.VenmoraObjectLibraryTree)
+        {
+            Name = "Objects",
+            Icon = "cabinet",
+            Turkish = "Objeler",
+            English = "Objects",
+        };
+        var company = new CompanyTree(
+            objects,
+            new TextureTree
+            {
+                Name = "Textures",
+                Icon = "swatches",
+                Turkish = "Dokular",
+                English = "Textures",
+            }
+        )
+        {
+            Name = "Company",
+            Icon = "parquet",
+            Turkish = "Ürünler",
+            English = "Products",
+            SearchesBelow = true,
+            KeepsPlace = true,
+        };
         var panel = new LibraryPanel(company);
         panel.Object.Rect.Fill(left: 1440 - 336);
         world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });
-        while (company.Root.Count == 0) DrawnFrame(world);
+        while (company.Root.Count == 0)
+            DrawnFrame(world);
         foreach (var id in (string[])["12", "11"])
         {
             panel.Open(company.Root.findNode(id)!);
             DrawnFrame(world);
             var shown = company.Finder.Found.Count;
             var filter = Filter(company.Finder, () => DrawnFrame(world));
-            Console.WriteLine($"{shown,5} products in the designer's library: a filter {filter:0.0} ms (at most 10)");
+            Console.WriteLine($"{shown, 5} products in the designer's library: a filter {filter:0.0} ms (at most 10)");
             company.Finder.ResetFilters();
             panel.GoBack();
         }
@@ -98,7 +176,15 @@ static class CatalogueBench
     /// <summary>The page of the products with all its cards, as it is after a choice and after a letter.</summary>
     static void ShowPage()
     {
-        ProductManagement.Take([new() { Id = 2, Code = "2", Title = "Parkeler", Products = Products(Many) }]);
+        ProductManagement.Take([
+            new()
+            {
+                Id = 2,
+                Code = "2",
+                Title = "Parkeler",
+                Products = Products(Many),
+            },
+        ]);
         var world = new World { WindowSize = new Vector2(1440, 900) };
         var form = CustomerForm.Make();
         var scene = new ProductScene { CustomerForm = form.Need<CustomerForm>() };
@@ -109,7 +195,9 @@ static class CatalogueBench
         scene.Page.Finder.ResetFilters();
         const string typed = "balıksırtı meşe";
         var letter = Median(i => scene.Page.Find(typed[..(i % typed.Length + 1)]));
-        Console.WriteLine($"{Many,5} products on their page: a filter {filter:0.0} ms (at most 5), a typed letter {letter:0.0} ms (at most 20)");
+        Console.WriteLine(
+            $"{Many, 5} products on their page: a filter {filter:0.0} ms (at most 5), a typed letter {letter:0.0} ms (at most 20)"
+        );
     }
 
     static double Median(Action<int> step) => Enumerable.Range(0, 101).Select(i => Time(() => step(i))).Order().ElementAt(50);

@@ -12,7 +12,8 @@ using static Frames;
 /// </summary>
 static class CloseupBench
 {
-    const int Products = 100, Rounds = 10;
+    const int Products = 100,
+        Rounds = 10;
 
     public static void Run()
     {
@@ -23,7 +24,8 @@ static class CloseupBench
         Until(world, () => ProductManagement.IsCurrent && ProjectManagement.projectInstance?.productSceneScript is not null);
         var scene = ProjectManagement.projectInstance!.productSceneScript!;
         var products = ProductManagement.ProductList.Take(Products).ToArray();
-        foreach (var product in products) Look(world, scene, product);
+        foreach (var product in products)
+            Look(world, scene, product);
         demo.ReadPackagesAnew();
 
         var (times, held) = (new List<double>(), new List<double>());
@@ -33,14 +35,19 @@ static class CloseupBench
             {
                 var start = Process.GetCurrentProcess().TotalProcessorTime;
                 Look(world, scene, product);
-                if (round == 0) times.Add((Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds);
+                if (round == 0)
+                    times.Add((Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds);
             }
             Assets.ReleaseUnused();
             held.Add(GC.GetTotalMemory(forceFullCollection: true) / 1048576.0);
         }
         times.Sort();
-        Console.WriteLine($"a product stands on its stage after {times[times.Count / 2]:0} ms of processor time, 19 of 20 after {times[times.Count * 19 / 20]:0} ms (100)");
-        Console.WriteLine($"after {products.Length * Rounds / 2} products {held[Rounds / 2 - 1]:0.0} MB are held, after {products.Length * Rounds} {held[^1]:0.0} MB (no more)");
+        Console.WriteLine(
+            $"a product stands on its stage after {times[times.Count / 2]:0} ms of processor time, 19 of 20 after {times[times.Count * 19 / 20]:0} ms (100)"
+        );
+        Console.WriteLine(
+            $"after {products.Length * Rounds / 2} products {held[Rounds / 2 - 1]:0.0} MB are held, after {products.Length * Rounds} {held[^1]:0.0} MB (no more)"
+        );
     }
 
     static void Look(World world, ProductScene scene, Product product)

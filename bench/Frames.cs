@@ -12,14 +12,16 @@ static class Frames
 
     public static void Until(World world, Func<bool> done)
     {
-        while (!done()) Frame(world);
+        while (!done())
+            Frame(world);
     }
 
     /// <summary>One frame with its interface.</summary>
     public static void DrawnFrame(World world)
     {
         world.Frame(World.StepLength);
-        if (!world.NeedsDrawing) return;
+        if (!world.NeedsDrawing)
+            return;
         world.BeginDrawing();
         world.Interface.Draw();
     }

@@ -12,7 +12,8 @@ using Venmora.Shell;
 /// </summary>
 static class FurnishingBench
 {
-    const int Products = 200, Frames = 600;
+    const int Products = 200,
+        Frames = 600;
 
     public static void Run()
     {
@@ -27,26 +28,36 @@ static class FurnishingBench
             demo.ReadPackagesAnew();
             OpenRoom(world, 8);
             var (first, next) = (Place(world, Article.Sofa, 0, 0), Place(world, Article.Sofa, 2, 1.5f));
-            if (said) Console.WriteLine($"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms");
+            if (said)
+                Console.WriteLine(
+                    $"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms"
+                );
         }
 
         OpenRoom(world, 24);
         string[] codes = [Article.Pouf, Article.Armchair, Article.CoffeeTable, Article.BedsideTable, Article.FigTree];
-        for (var i = 0; i < Products; i++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
+        for (var i = 0; i < Products; i++)
+            Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
         var chair = world.Tagged(PlacedProducts.Tag)[Products / 2 + 1];
         TouchControl.instance!.DeselectObject();
         var still = Move(world, chair);
         TouchControl.instance.Select(chair);
         var (place, dragged) = (chair.LocalPosition, Move(world, chair));
-        if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
-        Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
+        if (chair.LocalPosition == place)
+            throw new InvalidOperationException("The chair does not follow the pointer.");
+        Console.WriteLine(
+            $"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms"
+        );
         TouchControl.instance.DeselectObject();
         Choose(world, Article.Armchair);
         var seen = 0;
         var following = Follow(world, At(world, new Vector3(0.4f, 0, 0)), () => seen += Gui(world).Placing.Seen is null ? 0 : 1);
-        if (seen is 0 or Frames) throw new InvalidOperationException($"The new product was seen in {seen} of {Frames} frames.");
+        if (seen is 0 or Frames)
+            throw new InvalidOperationException($"The new product was seen in {seen} of {Frames} frames.");
         Gui(world).Bench.Modes.End();
-        Console.WriteLine($"a new product follows the pointer among them, over free and taken places, in frames of {following:0.00} ms (at most 0.5 more than those of a pointer that drags nothing)");
+        Console.WriteLine(
+            $"a new product follows the pointer among them, over free and taken places, in frames of {following:0.00} ms (at most 0.5 more than those of a pointer that drags nothing)"
+        );
         Deleted(world, codes);
     }
 
@@ -57,24 +68,31 @@ static class FurnishingBench
         var (gui, history) = (Gui(world), Gui(world).Bench.History);
         void DeleteAll()
         {
-            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray()) gui.Hand.DeleteObject(product);
+            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray())
+                gui.Hand.DeleteObject(product);
         }
         DeleteAll();
         for (var placed = Products; placed < Kept; DeleteAll())
-            for (var i = 0; i < Products && placed < Kept; i++, placed++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
+        for (var i = 0; i < Products && placed < Kept; i++, placed++)
+            Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
 
         var start = Process.GetCurrentProcess().TotalProcessorTime;
         const int Back = 100;
-        for (var i = 0; i < Back; i++) history.Undo();
+        for (var i = 0; i < Back; i++)
+            history.Undo();
         var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds / Back;
-        if (world.Tagged(PlacedProducts.Tag).Count != Back) throw new InvalidOperationException("Not all products came back.");
-        for (var i = 0; i < Back; i++) history.Redo();
+        if (world.Tagged(PlacedProducts.Tag).Count != Back)
+            throw new InvalidOperationException("Not all products came back.");
+        for (var i = 0; i < Back; i++)
+            history.Redo();
         world.Frame(1 / 60.0);
         var full = GC.GetTotalMemory(forceFullCollection: true);
         history.Forget();
         world.Frame(1 / 60.0);
         var held = (full - GC.GetTotalMemory(forceFullCollection: true)) / 1e6;
-        Console.WriteLine($"undoing a deletion takes {spent:0.00} ms of processor time (at most 5); {Kept} deleted products hold {held:0.0} MB (at most 20)");
+        Console.WriteLine(
+            $"undoing a deletion takes {spent:0.00} ms of processor time (at most 5); {Kept} deleted products hold {held:0.0} MB (at most 20)"
+        );
     }
 
     internal static GUIScript Gui(World world) => world.Find<GUIScript>("SCRIPTS")!;
@@ -87,8 +105,10 @@ static class FurnishingBench
         Gui(world).Bench.Plan.UpdateWallsOn3DScene();
         Gui(world).Views.ShowFromAbove();
         // Products are put everywhere, also where bars float over the room.
-        foreach (var bar in (string[])["RoomBar", "Views", "Zoom"]) world.Find("InGameUI")!.Child($"RoomTools/{bar}")!.Shown = false;
-        for (var i = 0; i < 200; i++) world.Frame(1 / 60.0);
+        foreach (var bar in (string[])["RoomBar", "Views", "Zoom"])
+            world.Find("InGameUI")!.Child($"RoomTools/{bar}")!.Shown = false;
+        for (var i = 0; i < 200; i++)
+            world.Frame(1 / 60.0);
     }
 
     internal static double Place(World world, string code, float x, float z)
@@ -96,23 +116,38 @@ static class FurnishingBench
         var before = world.Tagged(PlacedProducts.Tag).Count;
         var start = Process.GetCurrentProcess().TotalProcessorTime;
         Choose(world, code);
-        if (TouchControl.instance!.IsObjectSelected) TouchControl.instance.DeselectObject();
+        if (TouchControl.instance!.IsObjectSelected)
+            TouchControl.instance.DeselectObject();
         var at = At(world, new Vector3(x, 0, z));
         Do(world, InputKind.Press, at);
         Do(world, InputKind.Release, at);
         var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds;
-        return world.Tagged(PlacedProducts.Tag).Count > before ? spent : throw new InvalidOperationException($"{code} was not placed at {x}, {z}.");
+        return world.Tagged(PlacedProducts.Tag).Count > before
+            ? spent
+            : throw new InvalidOperationException($"{code} was not placed at {x}, {z}.");
     }
 
     /// <summary>Until it waits for its place.</summary>
     static void Choose(World world, string code)
     {
-        Gui(world).Placing.Choose(new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code });
-        while (Gui(world).Bench.Modes.Current is not { LooksAround: true } || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true)
+        Gui(world)
+            .Placing.Choose(
+                new ObjectProperties
+                {
+                    kodu = code,
+                    urunSayfaURL = code,
+                    objeninIsmi = code,
+                }
+            );
+        while (
+            Gui(world).Bench.Modes.Current is not { LooksAround: true }
+            || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true
+        )
         {
             world.Frame(1 / 60.0);
             Thread.Sleep(1);
-            if (world.Interface.Overlay.Child("Toast") is { } said) throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
+            if (world.Interface.Overlay.Child("Toast") is { } said)
+                throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
         }
     }
 
@@ -143,7 +178,9 @@ static class FurnishingBench
         var frames = new double[Frames];
         for (var i = 0; i < Frames; i++)
         {
-            world.Input.Add(new InputEvent(InputKind.Move) { Position = from + new Vector2(MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)) * 60 });
+            world.Input.Add(
+                new InputEvent(InputKind.Move) { Position = from + new Vector2(MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)) * 60 }
+            );
             var start = Stopwatch.GetTimestamp();
             world.Frame(1 / 60.0);
             frames[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -15,9 +15,14 @@ static class KitchenBench
         Repository.Begin(world);
         FurnishingBench.OpenRoom(world, 24);
         // Ten rows, each unit within reach of those around it.
-        for (var i = 0; i < Units; i++) FurnishingBench.Place(world, Article.BaseCabinet60, i % 10 * 0.95f - 4.3f, i / 10 * 0.95f - 2.4f);
-        foreach (var unit in world.Tagged(PlacedProducts.Tag)) unit.Need<ObjectProperties>().ActivateKitchenSystem = true;
-        var (kitchen, lines) = (world.Find<KitchenController>("SCRIPTS")!, world.Find("InGameUI")!.FirstBelow<DimensionLines>(hiddenToo: true)!);
+        for (var i = 0; i < Units; i++)
+            FurnishingBench.Place(world, Article.BaseCabinet60, i % 10 * 0.95f - 4.3f, i / 10 * 0.95f - 2.4f);
+        foreach (var unit in world.Tagged(PlacedProducts.Tag))
+            unit.Need<ObjectProperties>().ActivateKitchenSystem = true;
+        var (kitchen, lines) = (
+            world.Find<KitchenController>("SCRIPTS")!,
+            world.Find("InGameUI")!.FirstBelow<DimensionLines>(hiddenToo: true)!
+        );
         var dragged = world.Tagged(PlacedProducts.Tag)[Units / 2 + 5];
         TouchControl.instance!.DeselectObject();
         TouchControl.instance.Select(dragged);
@@ -30,7 +35,10 @@ static class KitchenBench
             kitchen.isSnapActive = true;
             with = Math.Min(with, FurnishingBench.Move(world, dragged, () => shown += lines.Place is null ? 0 : 1));
         }
-        if (shown == 0) throw new InvalidOperationException("The dragged unit finds no place.");
-        Console.WriteLine($"snapping among {Units} kitchen units adds {with - without:0.00} ms a frame (at most 0.1) to a drag whose frames take {without:0.00} ms");
+        if (shown == 0)
+            throw new InvalidOperationException("The dragged unit finds no place.");
+        Console.WriteLine(
+            $"snapping among {Units} kitchen units adds {with - without:0.00} ms a frame (at most 0.1) to a drag whose frames take {without:0.00} ms"
+        );
     }
 }

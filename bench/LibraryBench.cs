@@ -13,7 +13,9 @@ using static Frames;
 /// </summary>
 static class LibraryBench
 {
-    const int Many = 5000, Few = 20, Frames = 150;
+    const int Many = 5000,
+        Few = 20,
+        Frames = 150;
 
     public static void Run()
     {
@@ -25,15 +27,25 @@ static class LibraryBench
             var world = new World { WindowSize = new Vector2(1440, 900) };
             Repository.Begin(world);
             var root = new VenmoraTreeNode("");
-            foreach (var count in (int[])[Few, Many]) root.Add(Category(count));
-            var panel = new LibraryPanel(new ProductTree(_ => root) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" });
+            foreach (var count in (int[])[Few, Many])
+                root.Add(Category(count));
+            var panel = new LibraryPanel(
+                new ProductTree(_ => root)
+                {
+                    Name = "Objects",
+                    Icon = "cabinet",
+                    Turkish = "Objeler",
+                    English = "Objects",
+                }
+            );
             panel.Object.Rect.Fill(left: 1440 - 336);
             world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });
             DrawnFrame(world);
             // The first round is for the compiler.
             foreach (var said in (bool[])[false, true])
             {
-                foreach (var category in root) Measure(world, panel, category, said);
+                foreach (var category in root)
+                    Measure(world, panel, category, said);
                 Search(world, panel, root, said);
             }
         }
@@ -47,7 +59,17 @@ static class LibraryBench
     {
         var category = new VenmoraTreeNode($"{count}", new NodeObject { ID = $"{count}", Type = "category" });
         for (var i = 0; i < count; i++)
-            category.Add(new VenmoraTreeNode($"p{i}", new NodeObject { ID = $"p{i}", Name = $"Çekmeceli alt dolap {i}", Type = "item" }));
+            category.Add(
+                new VenmoraTreeNode(
+                    $"p{i}",
+                    new NodeObject
+                    {
+                        ID = $"p{i}",
+                        Name = $"Çekmeceli alt dolap {i}",
+                        Type = "item",
+                    }
+                )
+            );
         return category;
     }
 
@@ -58,27 +80,39 @@ static class LibraryBench
         {
             panel.GoBack();
             DrawnFrame(world);
-            opened.Add(Time(() =>
-            {
-                panel.Open(category);
-                DrawnFrame(world);
-            }));
+            opened.Add(
+                Time(() =>
+                {
+                    panel.Open(category);
+                    DrawnFrame(world);
+                })
+            );
         }
         var view = panel.Object.FirstBelow<ScrollView>()!;
         // Down and up again, so that a short list moves in every frame as a long one does.
-        var frames = Enumerable.Range(0, Frames).Select(i => Time(() =>
-        {
-            view.Offset += i / 5 % 2 == 0 ? 60 : -60;
-            DrawnFrame(world);
-        })).Order().ToArray();
-        if (said) Console.WriteLine($"{category.Count} products: open in {opened.Order().ElementAt(4):0} ms (at most 100), the slowest {opened.Max():0} ms; "
-            + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20");
+        var frames = Enumerable
+            .Range(0, Frames)
+            .Select(i =>
+                Time(() =>
+                {
+                    view.Offset += i / 5 % 2 == 0 ? 60 : -60;
+                    DrawnFrame(world);
+                })
+            )
+            .Order()
+            .ToArray();
+        if (said)
+            Console.WriteLine(
+                $"{category.Count} products: open in {opened.Order().ElementAt(4):0} ms (at most 100), the slowest {opened.Max():0} ms; "
+                    + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20"
+            );
     }
 
     /// <summary>What is typed finds many at first, then few, by names, by categories and by nothing but single words.</summary>
     static void Search(World world, LibraryPanel panel, VenmoraTreeNode root, bool said)
     {
-        while (panel.Node.Parent is not null) panel.GoBack();
+        while (panel.Node.Parent is not null)
+            panel.GoBack();
         var letters = new List<(string Typed, double Time)>();
         foreach (var text in (string[])["çekmeceli alt dolap 4999", "dolap cekmeceli 49", "zürafa"])
             for (var length = 1; length <= text.Length; length++)
@@ -90,7 +124,10 @@ static class LibraryBench
             }
         panel.Find("");
         var slowest = letters.MaxBy(letter => letter.Time);
-        if (said) Console.WriteLine($"{root.Sum(category => category.Count)} products: a typed letter costs {letters.Select(letter => letter.Time).Order().ElementAt(letters.Count / 2):0.0} ms, the slowest {slowest.Time:0.0} ms after \"{slowest.Typed}\" (at most 20)");
+        if (said)
+            Console.WriteLine(
+                $"{root.Sum(category => category.Count)} products: a typed letter costs {letters.Select(letter => letter.Time).Order().ElementAt(letters.Count / 2):0.0} ms, the slowest {slowest.Time:0.0} ms after \"{slowest.Typed}\" (at most 20)"
+            );
     }
 
     static double Time(Action work)

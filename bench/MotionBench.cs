@@ -13,8 +13,18 @@ static class MotionBench
         var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         try
         {
-            using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Venmora.Settings());
-            while (app.World.All<ShownRoom>().FirstOrDefault() is not { Finished: true }) Step(app);
+            using var app = new App(
+                new StartOptions
+                {
+                    DataFolder = folder,
+                    Offscreen = true,
+                    Size = (1440, 900),
+                    Room = "mutfak_adacayi",
+                },
+                new Venmora.Settings()
+            );
+            while (app.World.All<ShownRoom>().FirstOrDefault() is not { Finished: true })
+                Step(app);
             Settle(app);
             AwaitQuiet();
             Settle(app);
@@ -43,8 +53,12 @@ static class MotionBench
                 drag.Finish(() => Settle(app));
             }
             Console.WriteLine($"one textured pass over 1440×900: {pass}");
-            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 7.8), the first after {turn.First:0} ms (at most 60), finished {turn.Later:0} ms later");
-            Console.WriteLine($"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes (at most 5), {turn.Processor / drag.Processor:0.0} times as fast, finished {drag.Later:0} ms later");
+            Console.WriteLine(
+                $"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 7.8), the first after {turn.First:0} ms (at most 60), finished {turn.Later:0} ms later"
+            );
+            Console.WriteLine(
+                $"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes (at most 5), {turn.Processor / drag.Processor:0.0} times as fast, finished {drag.Later:0} ms later"
+            );
         }
         finally
         {
@@ -54,12 +68,18 @@ static class MotionBench
 
     sealed class Cost
     {
-        int pictures, ends;
-        double time, processor, first, later;
+        int pictures,
+            ends;
+        double time,
+            processor,
+            first,
+            later;
 
         public double Rate => pictures / time;
+
         /// <summary>Milliseconds that all processors together work on one picture.</summary>
         public double Processor => processor / pictures;
+
         /// <summary>How many milliseconds the first picture takes after a rest.</summary>
         public double First => first / ends;
         public double Later => later / ends;
@@ -70,7 +90,8 @@ static class MotionBench
             for (var i = 0; i < count; i++)
             {
                 draw(i);
-                if (i == 0) first += watch.Elapsed.TotalMilliseconds;
+                if (i == 0)
+                    first += watch.Elapsed.TotalMilliseconds;
             }
             pictures += count;
             time += watch.Elapsed.TotalSeconds;
@@ -101,7 +122,13 @@ static class MotionBench
             this.gl = gl;
             (darkroom, view) = (new Darkroom(gl), new ViewPicture(gl));
             view.Resize(width, height, 0);
-            program = new ShaderProgram(gl, "bare", PictureShaders.Vertex, "in vec2 spot; uniform sampler2D picture; out vec4 result; void main() { result = texture(picture, spot); }", "picture");
+            program = new ShaderProgram(
+                gl,
+                "bare",
+                PictureShaders.Vertex,
+                "in vec2 spot; uniform sampler2D picture; out vec4 result; void main() { result = texture(picture, spot); }",
+                "picture"
+            );
         }
 
         public void Draw()
@@ -120,7 +147,8 @@ static class MotionBench
 
         public void Dispose()
         {
-            foreach (var part in (ReadOnlySpan<IDisposable>)[program, darkroom, view]) part.Dispose();
+            foreach (var part in (ReadOnlySpan<IDisposable>)[program, darkroom, view])
+                part.Dispose();
         }
     }
 
@@ -132,13 +160,12 @@ static class MotionBench
         {
             before = Process.GetCurrentProcess().TotalProcessorTime;
             Thread.Sleep(500);
-        }
-        while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
+        } while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
     }
 
     static void Settle(App app)
     {
-        for (var still = 0; still < 5;)
+        for (var still = 0; still < 5; )
         {
             var before = app.Loop.Pictures;
             Step(app);

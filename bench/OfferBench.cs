@@ -7,7 +7,10 @@ using Venmora.Shell;
 /// <summary>An offer of 300 rows beside one of 30: it opens within 50 ms, and an edit takes less than 1 ms.</summary>
 static class OfferBench
 {
-    const int Many = 300, Few = 30, Tries = 12, Edits = 500;
+    const int Many = 300,
+        Few = 30,
+        Tries = 12,
+        Edits = 500;
 
     public static void Run()
     {
@@ -19,10 +22,15 @@ static class OfferBench
             Scenes.Declare(world);
             Repository.Begin(world);
             world.OpenScene(SceneNames.Offer);
-            for (var i = 0; i < 5; i++) world.Frame(1 / 60.0);
-            foreach (var count in (int[])[Few, Many]) Measure(world, OfferSystem.instance!, count);
+            for (var i = 0; i < 5; i++)
+                world.Frame(1 / 60.0);
+            foreach (var count in (int[])[Few, Many])
+                Measure(world, OfferSystem.instance!, count);
         }
-        finally { Directory.Delete(data, recursive: true); }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
     }
 
     static void Measure(World world, OfferSystem offer, int count)
@@ -33,7 +41,19 @@ static class OfferBench
             offer.ClearOffer();
             world.Frame(1 / 60.0);
             var watch = Stopwatch.StartNew();
-            offer.Add(Enumerable.Range(1, count).Select(i => new OfferSceneItem { ProductId = i, Name = $"Ürün {i}", Code = $"urun_{i}", CurrencyCode = "TRY" }.At(100.25m * i)));
+            offer.Add(
+                Enumerable
+                    .Range(1, count)
+                    .Select(i =>
+                        new OfferSceneItem
+                        {
+                            ProductId = i,
+                            Name = $"Ürün {i}",
+                            Code = $"urun_{i}",
+                            CurrencyCode = "TRY",
+                        }.At(100.25m * i)
+                    )
+            );
             world.Interface.Arrange();
             opening = Math.Min(opening, watch.Elapsed.TotalMilliseconds);
             var line = offer.Lines.First();
@@ -45,6 +65,6 @@ static class OfferBench
             }
             editing = Math.Min(editing, watch.Elapsed.TotalMilliseconds / Edits);
         }
-        Console.WriteLine($"{count,4} rows: opened in {opening:0.0} ms, an edit takes {editing:0.000} ms");
+        Console.WriteLine($"{count, 4} rows: opened in {opening:0.0} ms, an edit takes {editing:0.000} ms");
     }
 }

@@ -14,16 +14,28 @@ using Venmora.Shell;
 /// </summary>
 static class PhotoBench
 {
-    const int Frames = 120, Photos = 20;
+    const int Frames = 120,
+        Photos = 20;
 
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         try
         {
-            using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Designer = true }, new Settings());
-            while (app.World.SceneName != SceneNames.Designer) Step(app);
-            for (var i = 0; i < 10; i++) Step(app);
+            using var app = new App(
+                new StartOptions
+                {
+                    DataFolder = folder,
+                    Offscreen = true,
+                    Size = (1440, 900),
+                    Designer = true,
+                },
+                new Settings()
+            );
+            while (app.World.SceneName != SceneNames.Designer)
+                Step(app);
+            for (var i = 0; i < 10; i++)
+                Step(app);
             var gui = FurnishingBench.Gui(app.World);
             gui.Room.SetCorners([new(0, 0, 0), new(5, 0, 0), new(5, 0, 4), new(0, 0, 4)]);
             gui.Bench.Plan.UpdateWallsOn3DScene();
@@ -39,12 +51,16 @@ static class PhotoBench
             gui.SketchPainter.Tool = Tool.Eraser;
             Stroke(app, paints: true);
             var erasing = Stroke(app, paints: true);
-            Console.WriteLine($"a brush stroke costs {painting - moving:0.00} ms of processor time a frame (at most 2), the eraser {erasing - moving:0.00} ms, beside {moving:0.00} ms for the pointer alone");
+            Console.WriteLine(
+                $"a brush stroke costs {painting - moving:0.00} ms of processor time a frame (at most 2), the eraser {erasing - moving:0.00} ms, beside {moving:0.00} ms for the pointer alone"
+            );
 
             gui.Bench.Modes.End();
-            for (var i = 0; i < 3; i++) Open(app, gui, i);
+            for (var i = 0; i < 3; i++)
+                Open(app, gui, i);
             var before = Held();
-            for (var i = 0; i < Photos; i++) Open(app, gui, i);
+            for (var i = 0; i < Photos; i++)
+                Open(app, gui, i);
             Console.WriteLine($"{Photos} photos one after the other leave {(Held() - before) / 1e6:0.0} MB (at most 10)");
         }
         finally
@@ -57,7 +73,7 @@ static class PhotoBench
 
     static void Rest(App app)
     {
-        for (var still = 0; still < 20;)
+        for (var still = 0; still < 20; )
         {
             var before = app.Loop.Pictures;
             Step(app);
@@ -87,11 +103,14 @@ static class PhotoBench
             Step(app);
         }
         Do(InputKind.Move, 200, 450);
-        if (paints) Do(InputKind.Press, 200, 450);
+        if (paints)
+            Do(InputKind.Press, 200, 450);
         var start = Process.GetCurrentProcess().TotalProcessorTime;
-        for (var i = 0; i < Frames; i++) Do(InputKind.Move, 200 + i * 8, 450 + 100 * MathF.Sin(i / 8f));
+        for (var i = 0; i < Frames; i++)
+            Do(InputKind.Move, 200 + i * 8, 450 + 100 * MathF.Sin(i / 8f));
         var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds / Frames;
-        if (paints) Do(InputKind.Release, 1100, 450);
+        if (paints)
+            Do(InputKind.Release, 1100, 450);
         Rest(app);
         return spent;
     }

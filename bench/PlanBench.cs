@@ -9,7 +9,8 @@ using static Frames;
 /// <summary>A room of 100 corners is to be built anew in under 5 ms, and a wall dragged in its plan to cost under 3 ms a frame.</summary>
 static class PlanBench
 {
-    const int Corners = 100, Rounds = 60;
+    const int Corners = 100,
+        Rounds = 60;
 
     public static void Run()
     {
@@ -18,7 +19,10 @@ static class PlanBench
         _ = new Device(data);
         // Without any library the program asks whether to go back, and that question would lie over the plan.
         File.WriteAllText(data.File(Library.Objects.KeptAs), "[]");
-        try { Measure(); }
+        try
+        {
+            Measure();
+        }
         finally
         {
             data.Values.Dispose();
@@ -36,11 +40,14 @@ static class PlanBench
         var plan = world.Find<AppBuilder>("SketchAppartment")!;
 
         // A star with blunt points, so that no wall is like the next one.
-        var outline = Enumerable.Range(0, Corners).Select(i =>
-        {
-            var (angle, reach) = (i * MathF.Tau / Corners, i % 2 == 0 ? 5 : 4.2f);
-            return new Vector3(MathF.Cos(angle) * reach, 0, MathF.Sin(angle) * reach);
-        }).ToList();
+        var outline = Enumerable
+            .Range(0, Corners)
+            .Select(i =>
+            {
+                var (angle, reach) = (i * MathF.Tau / Corners, i % 2 == 0 ? 5 : 4.2f);
+                return new Vector3(MathF.Cos(angle) * reach, 0, MathF.Sin(angle) * reach);
+            })
+            .ToList();
         var build = Quick(() => plan.Apartment.wallSet = outline, () => world.Frame(World.StepLength));
         var floor = Quick(() => BuildInsideApp.GenFronXZ(outline), () => { });
         Console.WriteLine($"room of {Corners} corners built in {build:0.00} ms (at most 5), {floor:0.00} of them for cutting the floor");
@@ -73,7 +80,8 @@ static class PlanBench
         var time = Quick(() => DrawnFrame(world), () => Hand(InputKind.Move));
         Hand(InputKind.Release);
         DrawnFrame(world);
-        if ((wall.position + wall.nextPoint) / 2 == middle) throw new InvalidOperationException("The wall has not moved: nothing was measured.");
+        if ((wall.position + wall.nextPoint) / 2 == middle)
+            throw new InvalidOperationException("The wall has not moved: nothing was measured.");
         Console.WriteLine($"wall dragged in the plan of {what}: {time:0.00} ms a frame with its picture ({limit})");
     }
 
@@ -86,7 +94,8 @@ static class PlanBench
             between();
             var start = Stopwatch.GetTimestamp();
             work();
-            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (i >= 0)
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(times);
         return times[Rounds / 4];

@@ -16,7 +16,7 @@ static class RecordsBench
     }
 
     static void Report(string what, Action records, Action baseline) =>
-        Console.WriteLine($"  {what,-40}{Median(records),8:F2} ms {Median(baseline),8:F2} ms");
+        Console.WriteLine($"  {what, -40}{Median(records), 8:F2} ms {Median(baseline), 8:F2} ms");
 
     static double Median(Action step)
     {
@@ -25,7 +25,8 @@ static class RecordsBench
         {
             var start = Stopwatch.GetTimestamp();
             step();
-            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (i >= 0)
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(times);
         return times[times.Length / 2];
@@ -37,17 +38,43 @@ static class RecordsBench
         state.SetSizes(60, 72.5f, 35);
         var placed = new DesignObjectDTO
         {
-            Id = number, ProductId = 1000 + number, ProductCode = $"K{number}", ClientObjectId = $"K{number}_{number}",
-            ProductUrl = $"mutfak/alt/K{number}", ProductTitle = "Alt dolap", Price = 1234.56m, Quantity = 1, ProductUnit = "Adet",
-            RotationY = 270000, ScaleX = 5000, ScaleY = 5000, ScaleZ = 5000, ObjectText = RecordJson.WritePlain(state),
-            CustomerRoomProductTextures = [.. Enumerable.Range(0, 4).Select(part => new CustomerRoomProductTexture
-            {
-                ProductId = number, ElementName = $"Part{part}|K{number}|wood", MaterialAddress = "Mese01|RGBA(1.000, 1.000, 1.000, 1.000)"
-            })],
-            CustomerRoomProductSelections = [.. Enumerable.Range(0, 4).Select(choice => new CustomerRoomProductSelection
-            {
-                CustomerRoomProductId = number, CatalogPropertyId = choice, SelectionId = choice, SelectionText = "Beyaz"
-            })]
+            Id = number,
+            ProductId = 1000 + number,
+            ProductCode = $"K{number}",
+            ClientObjectId = $"K{number}_{number}",
+            ProductUrl = $"mutfak/alt/K{number}",
+            ProductTitle = "Alt dolap",
+            Price = 1234.56m,
+            Quantity = 1,
+            ProductUnit = "Adet",
+            RotationY = 270000,
+            ScaleX = 5000,
+            ScaleY = 5000,
+            ScaleZ = 5000,
+            ObjectText = RecordJson.WritePlain(state),
+            CustomerRoomProductTextures =
+            [
+                .. Enumerable
+                    .Range(0, 4)
+                    .Select(part => new CustomerRoomProductTexture
+                    {
+                        ProductId = number,
+                        ElementName = $"Part{part}|K{number}|wood",
+                        MaterialAddress = "Mese01|RGBA(1.000, 1.000, 1.000, 1.000)",
+                    }),
+            ],
+            CustomerRoomProductSelections =
+            [
+                .. Enumerable
+                    .Range(0, 4)
+                    .Select(choice => new CustomerRoomProductSelection
+                    {
+                        CustomerRoomProductId = number,
+                        CatalogPropertyId = choice,
+                        SelectionId = choice,
+                        SelectionText = "Beyaz",
+                    }),
+            ],
         };
         placed.MapPosition(number * 0.37f, -3, number * 0.11f);
         return placed;

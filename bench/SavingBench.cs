@@ -13,7 +13,9 @@ using Venmora.Shell;
 /// </summary>
 static class SavingBench
 {
-    const int Products = 50, Projects = 200, Rounds = 25;
+    const int Products = 50,
+        Projects = 200,
+        Rounds = 25;
 
     public static void Run()
     {
@@ -22,13 +24,17 @@ static class SavingBench
         SignIn();
         var session = Repository.Begin(world);
         Open(demo, []);
-        while (session.VenmoraObjectLibraryTree.Count == 0) Longest(world, 1);
+        while (session.VenmoraObjectLibraryTree.Count == 0)
+            Longest(world, 1);
         List<DesignObjectDTO> products = [.. Items(session.VenmoraObjectLibraryTree).Take(Products).Select(Placed)];
         // The first rounds bring the packages onto this device, and are for the compiler.
-        for (var i = 0; i < 10; i++) Round();
+        for (var i = 0; i < 10; i++)
+            Round();
         var rounds = Enumerable.Range(0, Rounds).Select(_ => Round()).ToArray();
         var (loading, opening) = (Middle(rounds.Select(round => round.Loading)), Middle(rounds.Select(round => round.Opening)));
-        Console.WriteLine($"reopening: {products.Count} different products stand after {opening:0} ms of processor time, {opening / loading:0.00} times what loading their packages takes (at most 1.5)");
+        Console.WriteLine(
+            $"reopening: {products.Count} different products stand after {opening:0} ms of processor time, {opening / loading:0.00} times what loading their packages takes (at most 1.5)"
+        );
         Save(demo, products);
 
         (double Loading, double Opening) Round() => (Load(demo, products), Open(demo, products) - Open(demo, []));
@@ -40,7 +46,8 @@ static class SavingBench
     {
         var account = Server.DemoAccounts.First(account => account.IsStaff);
         var request = QVSConnectionPool.Client.SignIn(account.User, account.Password);
-        while (!request.Done) Thread.Sleep(1);
+        while (!request.Done)
+            Thread.Sleep(1);
         QVSConnectionPool.AccessToken = request.AccessToken()!;
     }
 
@@ -51,8 +58,15 @@ static class SavingBench
     {
         var placed = new DesignObjectDTO
         {
-            ClientObjectId = $"ObjectItem{number + 1}", ProductUrl = node.NodeObject!.ObjectURL, ProductCode = node.ID, ProductTitle = node.ID, Price = 100, ScaleX = 5000, ScaleY = 5000, ScaleZ = 5000,
-            ObjectText = RecordJson.WritePlain(new tovakDTO { aksBulColl = $"{node.NodeObject.Version}" })
+            ClientObjectId = $"ObjectItem{number + 1}",
+            ProductUrl = node.NodeObject!.ObjectURL,
+            ProductCode = node.ID,
+            ProductTitle = node.ID,
+            Price = 100,
+            ScaleX = 5000,
+            ScaleY = 5000,
+            ScaleZ = 5000,
+            ObjectText = RecordJson.WritePlain(new tovakDTO { aksBulColl = $"{node.NodeObject.Version}" }),
         };
         placed.MapPosition(number % 8 * 17 - 60, -3, number / 8 * 17 - 55);
         return placed;
@@ -61,7 +75,22 @@ static class SavingBench
     static CustomerRoomDTO Room()
     {
         (int X, int Z)[] corners = [(0, 0), (30000, 0), (30000, 30000), (0, 30000)];
-        return new() { CustomerRoomWalls = [.. corners.Select((corner, i) => new RoomWallDTO { DisplayOrder = i, PositionX = corner.X, PositionZ = corner.Z, Height = 280 })] };
+        return new()
+        {
+            CustomerRoomWalls =
+            [
+                .. corners.Select(
+                    (corner, i) =>
+                        new RoomWallDTO
+                        {
+                            DisplayOrder = i,
+                            PositionX = corner.X,
+                            PositionZ = corner.Z,
+                            Height = 280,
+                        }
+                ),
+            ],
+        };
     }
 
     static double Spent(Action step)
@@ -76,11 +105,18 @@ static class SavingBench
         demo.ReadPackagesAnew();
         return Spent(() =>
         {
-            var requests = products.ConvertAll(product => PackageLoader.Current.Load(PreProcessor.AddressOf(product.ProductUrl!, DownloadType.Object), PreProcessor.PackageOf(product)!.Value.Version));
-            while (requests.Exists(request => !request.Done)) Thread.Sleep(1);
+            var requests = products.ConvertAll(product =>
+                PackageLoader.Current.Load(
+                    PreProcessor.AddressOf(product.ProductUrl!, DownloadType.Object),
+                    PreProcessor.PackageOf(product)!.Value.Version
+                )
+            );
+            while (requests.Exists(request => !request.Done))
+                Thread.Sleep(1);
             foreach (var request in requests)
             {
-                if (request.Main is null) throw new InvalidOperationException(request.Error);
+                if (request.Main is null)
+                    throw new InvalidOperationException(request.Error);
                 request.Release();
             }
         });
@@ -98,9 +134,9 @@ static class SavingBench
             {
                 world.Frame(1 / 60.0);
                 Thread.Sleep(1);
-            }
-            while (world.Find<SessionRoom>("SCRIPTS") is not { IsOpen: true });
-            if (world.Tagged(PlacedProducts.Tag).Count < products.Count) throw new InvalidOperationException("Not all products stand there.");
+            } while (world.Find<SessionRoom>("SCRIPTS") is not { IsOpen: true });
+            if (world.Tagged(PlacedProducts.Tag).Count < products.Count)
+                throw new InvalidOperationException("Not all products stand there.");
         });
     }
 
@@ -114,7 +150,12 @@ static class SavingBench
         {
             for (var id = 1000; id < 1000 + Projects; id++)
             {
-                var design = new RoomDesignDTO { Id = id, ProjectId = id, CustomerRoomProducts = [.. products] };
+                var design = new RoomDesignDTO
+                {
+                    Id = id,
+                    ProjectId = id,
+                    CustomerRoomProducts = [.. products],
+                };
                 local.Keep(new ProjectVM { Id = id, ProjectName = $"Proje {id}" }, Room(), design);
             }
         });
@@ -127,10 +168,13 @@ static class SavingBench
             var before = (Paused: GC.GetTotalPauseDuration(), Collected: GC.CollectionCount(0));
             var routine = session.Run(session.SaveRoom(false));
             saving = Longest(world, 0, () => !routine.Done);
-            if (session.Saved.Place != SavePlace.Backend) throw new InvalidOperationException($"The design was not saved. {session.SaveProblem}");
+            if (session.Saved.Place != SavePlace.Backend)
+                throw new InvalidOperationException($"The design was not saved. {session.SaveProblem}");
             (paused, collected) = (GC.GetTotalPauseDuration() - before.Paused, GC.CollectionCount(0) - before.Collected);
         }
-        Console.WriteLine($"saving: beside {Projects} projects of this device ({size:0} MB) the longest frame takes {saving:0.0} ms (at most 16), without a save {still:0.0} ms; {collected} collections of memory take {paused.TotalMilliseconds:0} ms in all");
+        Console.WriteLine(
+            $"saving: beside {Projects} projects of this device ({size:0} MB) the longest frame takes {saving:0.0} ms (at most 16), without a save {still:0.0} ms; {collected} collections of memory take {paused.TotalMilliseconds:0} ms in all"
+        );
     }
 
     static double Longest(World world, int frames, Func<bool>? goesOn = null)

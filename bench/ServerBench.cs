@@ -15,7 +15,8 @@ static class ServerBench
         var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         using (var process = Process.GetCurrentProcess())
         {
-            if (OperatingSystem.IsLinux() || OperatingSystem.IsWindows()) process.ProcessorAffinity = 1;
+            if (OperatingSystem.IsLinux() || OperatingSystem.IsWindows())
+                process.ProcessorAffinity = 1;
         }
         try
         {
@@ -43,10 +44,14 @@ static class ServerBench
     static JToken SignInAndMakeDesign(HttpClient client)
     {
         var account = Server.DemoAccounts.First(account => account.IsStaff);
-        using var form = new FormUrlEncodedContent(new Dictionary<string, string>
-        {
-            ["grant_type"] = "password", ["username"] = account.User, ["password"] = account.Password
-        });
+        using var form = new FormUrlEncodedContent(
+            new Dictionary<string, string>
+            {
+                ["grant_type"] = "password",
+                ["username"] = account.User,
+                ["password"] = account.Password,
+            }
+        );
         using var reply = client.PostAsync("/token", form).GetAwaiter().GetResult();
         var token = (string)JObject.Parse(reply.Content.ReadAsStringAsync().GetAwaiter().GetResult())["access_token"]!;
         client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", token);
@@ -54,18 +59,38 @@ static class ServerBench
         var project = Call(client, "/api/Projects/AddQuick", new JObject { ["ProjectName"] = "Bench" });
         var room = Call(client, "/api/Projects/AddRoom", new JObject { ["ProjectId"] = project["Id"], ["RoomTypeId"] = 1 });
         var design = Call(client, "/api/Projects/AddRoomDesign", new JObject { ["CustomerRoomId"] = room["Id"], ["Title"] = "01" });
-        design["CustomerRoomProducts"] = new JArray(Enumerable.Range(0, Objects).Select(index => new JObject
-        {
-            ["ProductCode"] = Article.BaseCabinet80, ["ProductUrl"] = Article.BaseCabinet80, ["ProductTitle"] = "Alt dolap 80, iki kapaklı",
-            ["ClientObjectId"] = $"ObjectItem{index}", ["Price"] = 9850.0, ["SalesPrice"] = 9850.0, ["ObjState"] = 1, ["IsDirty"] = true,
-            ["PositionX"] = index * 100, ["PositionY"] = -3000, ["PositionZ"] = -index * 50, ["RotationY"] = 90000,
-            ["ScaleX"] = 1000, ["ScaleY"] = 1000, ["ScaleZ"] = 1000,
-            ["ObjectText"] = """{"doorName":"UnderKitchenObject","isDoorOpen":false,"aksBulColl":"1","olcu":"80|87|60"}""",
-            ["CustomerRoomProductTextures"] = new JArray(Enumerable.Range(0, 3).Select(part => new JObject
-            {
-                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|", ["MaterialAddress"] = $"{Article.SagePanel}|RGBA(1.000, 1.000, 1.000, 1.000)"
-            }))
-        }));
+        design["CustomerRoomProducts"] = new JArray(
+            Enumerable
+                .Range(0, Objects)
+                .Select(index => new JObject
+                {
+                    ["ProductCode"] = Article.BaseCabinet80,
+                    ["ProductUrl"] = Article.BaseCabinet80,
+                    ["ProductTitle"] = "Alt dolap 80, iki kapaklı",
+                    ["ClientObjectId"] = $"ObjectItem{index}",
+                    ["Price"] = 9850.0,
+                    ["SalesPrice"] = 9850.0,
+                    ["ObjState"] = 1,
+                    ["IsDirty"] = true,
+                    ["PositionX"] = index * 100,
+                    ["PositionY"] = -3000,
+                    ["PositionZ"] = -index * 50,
+                    ["RotationY"] = 90000,
+                    ["ScaleX"] = 1000,
+                    ["ScaleY"] = 1000,
+                    ["ScaleZ"] = 1000,
+                    ["ObjectText"] = """{"doorName":"UnderKitchenObject","isDoorOpen":false,"aksBulColl":"1","olcu":"80|87|60"}""",
+                    ["CustomerRoomProductTextures"] = new JArray(
+                        Enumerable
+                            .Range(0, 3)
+                            .Select(part => new JObject
+                            {
+                                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|",
+                                ["MaterialAddress"] = $"{Article.SagePanel}|RGBA(1.000, 1.000, 1.000, 1.000)",
+                            })
+                    ),
+                })
+        );
         return design;
     }
 
@@ -95,7 +120,9 @@ static class ServerBench
         }
         var perSecond = Requests / all.Elapsed.TotalSeconds;
         Array.Sort(times);
-        Console.WriteLine($"server: {name} a design of {Objects} objects: median {times[Requests / 2]:0.0} ms, "
-            + $"99 % {times[Requests * 99 / 100]:0.0} ms, {perSecond:0} a second (aim: 5 ms, 200)");
+        Console.WriteLine(
+            $"server: {name} a design of {Objects} objects: median {times[Requests / 2]:0.0} ms, "
+                + $"99 % {times[Requests * 99 / 100]:0.0} ms, {perSecond:0} a second (aim: 5 ms, 200)"
+        );
     }
 }

@@ -22,7 +22,10 @@ static class ShowcaseBench
         var account = Server.DemoAccounts.First(account => account.IsStaff);
         QVSConnectionPool.AccessToken = Ask(QVSConnectionPool.Client.SignIn(account.User, account.Password)).AccessToken()!;
         var scene = Ask(QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SHOWCASELIST)).Result<List<SceneList>>()![^1];
-        var project = Ask(QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL)).Result<List<ProjectDTO>>()!.First(row => Find(row.Id) is not null).Id;
+        var project = Ask(QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL))
+            .Result<List<ProjectDTO>>()!
+            .First(row => Find(row.Id) is not null)
+            .Id;
 
         var (showcases, designs) = (new List<double>(), new List<double>());
         // The first rounds bring the packages onto this device, and are for the compiler.
@@ -35,12 +38,15 @@ static class ShowcaseBench
                 world.OpenScene(SceneNames.Designer);
             });
             var opened = Cost(() => session.Run(Open(scene.Id)));
-            if (round < 0) continue;
+            if (round < 0)
+                continue;
             designs.Add(reopened);
             showcases.Add(opened);
         }
         var (middle, other) = (showcases.Order().ElementAt(Rounds / 4), designs.Order().ElementAt(Rounds / 4));
-        Console.WriteLine($"opening the showcase \"{scene.Title}\" takes {middle:0} ms of processor time, {middle / other:0.00} times (at most 1.1) the {other:0} ms of its design");
+        Console.WriteLine(
+            $"opening the showcase \"{scene.Title}\" takes {middle:0} ms of processor time, {middle / other:0.00} times (at most 1.1) the {other:0} ms of its design"
+        );
 
         System.Collections.IEnumerator Open(int id)
         {
@@ -53,12 +59,14 @@ static class ShowcaseBench
         {
             // As after a new start of the program, from a place where nothing moves.
             world.OpenScene("Nothing");
-            while (world.SceneName != "Nothing" || session.Designer is not null) Frame();
+            while (world.SceneName != "Nothing" || session.Designer is not null)
+                Frame();
             demo.ReadPackagesAnew();
             GC.Collect();
             var start = Process.GetCurrentProcess().TotalProcessorTime;
             open();
-            while (session.Designer is not { IsOpen: true }) Frame();
+            while (session.Designer is not { IsOpen: true })
+                Frame();
             return (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds;
         }
 
@@ -70,14 +78,19 @@ static class ShowcaseBench
 
         Engine.HttpRequest Ask(Engine.HttpRequest request)
         {
-            while (!request.Done) Frame();
+            while (!request.Done)
+                Frame();
             return request;
         }
 
-        (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project) => (
-            from room in Ask(QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project}")).Result<Project>()!.CustomerRooms!
-            from design in room.RoomDesigns ?? []
-            where design.Title == scene.Title
-            select ((CustomerRoomDTO, RoomDesignDTO)?)(room, design)).FirstOrDefault();
+        (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project) =>
+            (
+                from room in Ask(QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project}"))
+                    .Result<Project>()!
+                    .CustomerRooms!
+                from design in room.RoomDesigns ?? []
+                where design.Title == scene.Title
+                select ((CustomerRoomDTO, RoomDesignDTO)?)(room, design)
+            ).FirstOrDefault();
     }
 }

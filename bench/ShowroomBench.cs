@@ -10,7 +10,8 @@ using static Frames;
 /// <summary>A material that is in memory is on the 23 fronts of a kitchen within 1 ms beside drawing. From the second round through 60 materials on, memory does not grow. Typing in the panel never costs a frame.</summary>
 static class ShowroomBench
 {
-    const int Materials = 60, Rounds = 4;
+    const int Materials = 60,
+        Rounds = 4;
 
     public static void Run()
     {
@@ -26,11 +27,15 @@ static class ShowroomBench
         Frame(world);
 
         var fronts = world.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");
-        var products = ProductManagement.ProductList.Where(product => product is { Layer: not 4, Code: not null }).Take(Materials).ToArray();
+        var products = ProductManagement
+            .ProductList.Where(product => product is { Layer: not 4, Code: not null })
+            .Take(Materials)
+            .ToArray();
         var held = new List<double>();
         for (var round = 0; round < Rounds; round++)
         {
-            foreach (var product in products) Put(world, fronts, product);
+            foreach (var product in products)
+                Put(world, fronts, product);
             Assets.ReleaseUnused();
             held.Add(GC.GetTotalMemory(forceFullCollection: true) / 1048576.0);
         }
@@ -40,7 +45,8 @@ static class ShowroomBench
         for (var i = 0; i < 200; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            foreach (var front in fronts.TargetRenderers) MaterialConvertion.ChangeMaterialScene(front, others[i % 2]);
+            foreach (var front in fronts.TargetRenderers)
+                MaterialConvertion.ChangeMaterialScene(front, others[i % 2]);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         fronts.ListMaterials_NG();
@@ -55,7 +61,9 @@ static class ShowroomBench
         }
         Console.WriteLine($"a letter typed in the panel lists its materials anew within {typed.Order().ElementAt(25):0.00} ms (4)");
         Console.WriteLine($"a material is on {fronts.TargetRenderers.Count} fronts within {times.Order().ElementAt(100):0.000} ms (1)");
-        Console.WriteLine($"after each round through {products.Length} materials {string.Join(", ", held.Select(mb => $"{mb:0.0}"))} MB are held (from the second on no more)");
+        Console.WriteLine(
+            $"after each round through {products.Length} materials {string.Join(", ", held.Select(mb => $"{mb:0.0}"))} MB are held (from the second on no more)"
+        );
     }
 
     static void Put(World world, MaterialChangerScript fronts, Product product)

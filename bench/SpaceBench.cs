@@ -5,7 +5,8 @@ using Engine;
 /// <summary>Ray casts in a full room: 500 products, each with the colliders of its parts and of its faces. To be under 20 ms for 10,000.</summary>
 static class SpaceBench
 {
-    const int Products = 500, Casts = 10_000;
+    const int Products = 500,
+        Casts = 10_000;
 
     public static void Run()
     {
@@ -18,24 +19,46 @@ static class SpaceBench
             var size = new Vector3(Next(0.3f, 2), Next(0.3f, 2), Next(0.3f, 1));
             var product = new SceneObject($"{i}", new BoxCollider { Size = size }, new Body { Kinematic = true })
             {
-                Layer = 8, LocalPosition = new(Next(-30, 30), -3, Next(-30, 30)), LocalAngles = new(0, random.Next(4) * 90, 0), LocalScale = new(5)
+                Layer = 8,
+                LocalPosition = new(Next(-30, 30), -3, Next(-30, 30)),
+                LocalAngles = new(0, random.Next(4) * 90, 0),
+                LocalScale = new(5),
             };
             for (var part = 0; part < 8; part++)
-                product.Children.Add(new SceneObject($"part {part}", new BoxCollider { Size = size / 2 }) { Layer = 9 + part % 4, LocalPosition = new(Next(-0.2f, 0.2f)) });
+                product.Children.Add(
+                    new SceneObject($"part {part}", new BoxCollider { Size = size / 2 })
+                    {
+                        Layer = 9 + part % 4,
+                        LocalPosition = new(Next(-0.2f, 0.2f)),
+                    }
+                );
             for (var face = 0; face < 6; face++)
-                product.Children.Add(new SceneObject($"face {face}", new BoxCollider { Size = size with { X = 0.01f }, Trigger = true }) { Layer = Layers.Helpers });
+                product.Children.Add(
+                    new SceneObject($"face {face}", new BoxCollider { Size = size with { X = 0.01f }, Trigger = true })
+                    {
+                        Layer = Layers.Helpers,
+                    }
+                );
             products.Add(world.Add(product));
         }
 
-        var rays = Enumerable.Range(0, Casts).Select(_ => new Ray(
-            new(Next(-40, 40), Next(0, 10), Next(-40, 40)), Vector3.Normalize(new(Next(-1, 1), Next(-0.6f, 0.1f), Next(-1, 1))))).ToArray();
+        var rays = Enumerable
+            .Range(0, Casts)
+            .Select(_ => new Ray(
+                new(Next(-40, 40), Next(0, 10), Next(-40, 40)),
+                Vector3.Normalize(new(Next(-1, 1), Next(-0.6f, 0.1f), Next(-1, 1)))
+            ))
+            .ToArray();
         var hits = 0;
         var single = Best(() =>
         {
             foreach (var ray in rays)
-                if (world.Space.Cast(ray, out _, Layers.Of(8))) hits++;
+                if (world.Space.Cast(ray, out _, Layers.Of(8)))
+                    hits++;
         });
-        Console.WriteLine($"ray casts: {Casts:N0} against {Products} products in {single:0.0} ms (at most 20), {hits * 100 / Casts / Rounds} % hit something");
+        Console.WriteLine(
+            $"ray casts: {Casts:N0} against {Products} products in {single:0.0} ms (at most 20), {hits * 100 / Casts / Rounds} % hit something"
+        );
 
         var moving = products[0].Need<BoxCollider>();
         var changing = Best(() =>

@@ -12,7 +12,9 @@ static class StartBench
             Time(program, data);
             var times = Enumerable.Range(0, 5).Select(_ => Time(program, data)).Order().ToArray();
             var nothing = Enumerable.Range(0, 5).Select(_ => Time(program, data, "--help")).Order().ToArray();
-            Console.WriteLine($"first picture after {times[2]:0} ms (under 1500); a program that only prints its options takes {nothing[2]:0} ms");
+            Console.WriteLine(
+                $"first picture after {times[2]:0} ms (under 1500); a program that only prints its options takes {nothing[2]:0} ms"
+            );
         }
         finally
         {
@@ -23,7 +25,11 @@ static class StartBench
     static double Time(string program, string data, string option = "--first-picture")
     {
         var start = Stopwatch.GetTimestamp();
-        var info = new ProcessStartInfo("dotnet", [program, "--data", data, option]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var info = new ProcessStartInfo("dotnet", [program, "--data", data, option])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         using var process = Process.Start(info)!;
         process.WaitForExit();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

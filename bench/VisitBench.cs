@@ -8,14 +8,23 @@ using Venmora.Shell;
 /// </summary>
 static class VisitBench
 {
-    const int Rounds = 5, Second = 60;
+    const int Rounds = 5,
+        Second = 60;
 
     public static void Run()
     {
         var data = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         try
         {
-            using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (800, 500) }, new Settings());
+            using var app = new App(
+                new StartOptions
+                {
+                    DataFolder = data,
+                    Offscreen = true,
+                    Size = (800, 500),
+                },
+                new Settings()
+            );
             Until(app, () => app.World.SceneName is not ("" or StartScene.Name));
             Translation.Choose("TR");
             app.World.OpenScene(SceneNames.Catalogue);
@@ -26,14 +35,19 @@ static class VisitBench
             Until(app, () => main.Showrooms.Page.All<SceneProperties>().Count() == 3);
             for (var round = 1; round <= Rounds; round++)
             {
-                foreach (var room in main.Showrooms.Page.All<SceneProperties>(hiddenToo: true).ToList()) Visit(app, room);
+                foreach (var room in main.Showrooms.Page.All<SceneProperties>(hiddenToo: true).ToList())
+                    Visit(app, room);
                 Console.WriteLine($"After round {round}: {Memory()} MB");
             }
             main.BackToMainScreen();
-            for (var i = 0; i < 3 * Second; i++) Step(app);
+            for (var i = 0; i < 3 * Second; i++)
+                Step(app);
             var before = app.Loop.Pictures;
-            for (var i = 0; i < 20 * Second; i++) Step(app);
-            Console.WriteLine($"Home at rest: {app.Loop.Pictures - before} pictures in {20 * Second} frames, of which about {5 * 0.8 * Second:0} blend to the next room");
+            for (var i = 0; i < 20 * Second; i++)
+                Step(app);
+            Console.WriteLine(
+                $"Home at rest: {app.Loop.Pictures - before} pictures in {20 * Second} frames, of which about {5 * 0.8 * Second:0} blend to the next room"
+            );
         }
         finally
         {
@@ -47,11 +61,13 @@ static class VisitBench
         room.OpenSceneRoutine();
         Until(app, () => manager.IsInShowroom);
         // Until its pictures are there.
-        for (var i = 0; i < 30; i++) Step(app);
+        for (var i = 0; i < 30; i++)
+            Step(app);
         manager.LeaveShowroom();
         Until(app, () => !manager.IsInShowroom);
         // What is not used any more goes after a moment.
-        for (var i = 0; i < 5 * Second; i++) Step(app);
+        for (var i = 0; i < 5 * Second; i++)
+            Step(app);
     }
 
     static long Memory()
@@ -64,7 +80,8 @@ static class VisitBench
 
     static void Until(App app, Func<bool> condition)
     {
-        while (!condition()) Step(app);
+        while (!condition())
+            Step(app);
     }
 
     static void Step(App app)

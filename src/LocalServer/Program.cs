@@ -32,7 +32,7 @@ var options = new ServerOptions
 {
     DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Venmora", "server"),
     Port = 5080,
-    MailPort = 5025
+    MailPort = 5025,
 };
 try
 {
@@ -50,7 +50,7 @@ try
             "--fail" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Fails)] },
             "--late" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Late, Delay: TimeSpan.FromSeconds(5))] },
             "--nonsense" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Nonsense)] },
-            _ => throw new FormatException($"{args[index]} is not known.")
+            _ => throw new FormatException($"{args[index]} is not known."),
         };
     }
 }
@@ -61,7 +61,8 @@ catch (FormatException error)
 }
 
 using var running = Start();
-if (running is null) return 1;
+if (running is null)
+    return 1;
 using var stop = new ManualResetEventSlim();
 void Stop(PosixSignalContext signal)
 {
@@ -76,11 +77,13 @@ if (running is not Server server)
     stop.Wait();
     return 0;
 }
-Console.WriteLine($"""
+Console.WriteLine(
+    $"""
     Venmora's server is running at {server.Address}
     Mails and text messages: {server.Address}/outbox (mail port {server.MailPort})
     Sign in as {string.Join(" or ", Server.DemoAccounts.Select(account => $"{account.User} ({account.Password})"))}
-    """);
+    """
+);
 _ = PrepareContent(server);
 stop.Wait();
 return 0;
@@ -89,8 +92,12 @@ static int Port(string text) => ushort.TryParse(text, out var port) ? port : thr
 
 IDisposable? Start()
 {
-    try { return isProjector ? StartProjector() : Server.Start(options); }
-    catch (Exception error) when (error is InvalidDataException or InvalidOperationException or IOException or SocketException or UnauthorizedAccessException)
+    try
+    {
+        return isProjector ? StartProjector() : Server.Start(options);
+    }
+    catch (Exception error)
+        when (error is InvalidDataException or InvalidOperationException or IOException or SocketException or UnauthorizedAccessException)
     {
         Console.Error.WriteLine(error.Message);
         return null;
@@ -111,11 +118,14 @@ static async Task PrepareContent(Server server)
     var shown = 0;
     try
     {
-        await server.Packages.PackAllAsync(new Steps(part =>
-        {
-            var tenth = (int)(part * 10);
-            if (Interlocked.Exchange(ref shown, Math.Max(shown, tenth)) < tenth) Console.WriteLine($"Models and materials: {tenth * 10} %");
-        }));
+        await server.Packages.PackAllAsync(
+            new Steps(part =>
+            {
+                var tenth = (int)(part * 10);
+                if (Interlocked.Exchange(ref shown, Math.Max(shown, tenth)) < tenth)
+                    Console.WriteLine($"Models and materials: {tenth * 10} %");
+            })
+        );
     }
     catch (PackingException error)
     {

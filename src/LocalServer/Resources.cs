@@ -5,11 +5,16 @@ static class Resources
 {
     public static string Text(string name)
     {
-        using var reader = new StreamReader(typeof(Resources).Assembly.GetManifestResourceStream(name)
-            ?? throw new FileNotFoundException("The program has no such resource.", name));
+        using var reader = new StreamReader(
+            typeof(Resources).Assembly.GetManifestResourceStream(name)
+                ?? throw new FileNotFoundException("The program has no such resource.", name)
+        );
         return reader.ReadToEnd();
     }
 
     public static IEnumerable<string> Names(string folder) =>
-        typeof(Resources).Assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
+        typeof(Resources)
+            .Assembly.GetManifestResourceNames()
+            .Where(name => name.StartsWith(folder + "/", StringComparison.Ordinal))
+            .Order();
 }

@@ -73,8 +73,13 @@ public sealed class Server : IDisposable
     /// <summary>What programs have reported, oldest first.</summary>
     /// <param name="subject">"account" or "product".</param>
     public IReadOnlyList<JToken> Reports(string subject) =>
-        database.Run(store => store.All<LogEntry>().Where(report => report.Subject == subject)
-            .SelectMany(report => JArray.Parse($"{report.Entries?.Value}")).ToList());
+        database.Run(store =>
+            store
+                .All<LogEntry>()
+                .Where(report => report.Subject == subject)
+                .SelectMany(report => JArray.Parse($"{report.Entries?.Value}"))
+                .ToList()
+        );
 
     /// <exception cref="InvalidDataException">What is kept cannot be read; the message says what helps.</exception>
     public static Server Start(ServerOptions options)
@@ -84,24 +89,31 @@ public sealed class Server : IDisposable
         try
         {
             var products = new SalesCatalogue(options.ContentFolder);
-            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder), store => store.Rewrite(new Articles(options.ContentFolder).Renumber));
+            database.Prepare(
+                options.Reset,
+                store => DemoData.Fill(store, products, options.ContentFolder),
+                store => store.Rewrite(new Articles(options.ContentFolder).Renumber)
+            );
             database.Run(SiteAccounts.AddDemo);
             var faults = new FaultList();
             foreach (var fault in options.Faults)
                 faults.Add(fault);
 
             var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-            builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
-            {
-                kestrel.AddServerHeader = false;
-                kestrel.Limits.MaxRequestBodySize = 10L * LargestRequest;
-                kestrel.Listen(options.Address, options.Port);
-            });
+            builder
+                .WebHost.UseKestrelCore()
+                .ConfigureKestrel(kestrel =>
+                {
+                    kestrel.AddServerHeader = false;
+                    kestrel.Limits.MaxRequestBodySize = 10L * LargestRequest;
+                    kestrel.Listen(options.Address, options.Port);
+                });
             builder.Services.AddRouting();
             builder.Services.ConfigureHttpJsonOptions(json => json.SerializerOptions.PropertyNamingPolicy = null);
             var app = builder.Build();
             app.Use(Failures.Handle);
-            if (IPAddress.IsLoopback(options.Address)) app.Use(OwnCallers.Handle);
+            if (IPAddress.IsLoopback(options.Address))
+                app.Use(OwnCallers.Handle);
             app.Use(faults.Handle);
 
             mailCatcher = new MailCatcher(options.MailPort, database);

@@ -6,7 +6,11 @@ namespace LocalServer;
 public sealed record ServerOptions
 {
     /// <summary>Holds all that the server keeps.</summary>
-    public required string DataFolder { get; init => field = Path.GetFullPath(value); }
+    public required string DataFolder
+    {
+        get;
+        init => field = Path.GetFullPath(value);
+    }
 
     /// <summary>What the catalogue and the demo are made of.</summary>
     public string ContentFolder { get; init; } = Content.ContentFolder.Find();

@@ -18,7 +18,8 @@ namespace Venmora;
 public sealed class App : IDisposable
 {
     /// <summary>Tried first, so that addresses in stored data and caches stay the same from one start to the next.</summary>
-    const int UsualPort = 5080, UsualMailPort = 5025;
+    const int UsualPort = 5080,
+        UsualMailPort = 5025;
 
     /// <summary>Milliseconds for a save that is under way when the program ends.</summary>
     const int MostWait = 8000;
@@ -35,7 +36,8 @@ public sealed class App : IDisposable
     public App(StartOptions options, Settings settings)
     {
         (Options, Settings) = (options, settings);
-        if (options.Room is { } code) room = FindRoom(code);
+        if (options.Room is { } code)
+            room = FindRoom(code);
         var folder = options.DataFolder ?? settings.DataFolder;
         claim = Claim(folder);
         // From now on, so that a second double click is answered while the window is still opening: it opens in front.
@@ -50,13 +52,16 @@ public sealed class App : IDisposable
         {
             throw Unusable(folder, error);
         }
-        if (settings.SalesAddress is null || settings.CatalogueAddress is null) server = Task.Run(StartServer);
+        if (settings.SalesAddress is null || settings.CatalogueAddress is null)
+            server = Task.Run(StartServer);
 
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
-        using (var icon = typeof(App).Assembly.GetManifestResourceStream("venmora.ico")!) Window.ShowIcon(icon);
+        using (var icon = typeof(App).Assembly.GetManifestResourceStream("venmora.ico")!)
+            Window.ShowIcon(icon);
         Loop = new Loop(World, Window) { Scale = options.Scale };
-        if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
+        if (options.OnlyFirstPicture)
+            Loop.FirstPicture += Loop.End;
         _ = new Device(Data, Window);
         Reachability.Offline = options.Offline;
         ModuleConfiguration.KIOSK_Mod = options.Kiosk;
@@ -64,12 +69,23 @@ public sealed class App : IDisposable
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
         PreferenceStore.Unkept += TellOfPreferences;
-        endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
+        endings =
+        [
+            .. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal =>
+                PosixSignalRegistration.Create(signal, End)
+            ),
+        ];
     }
 
-    void TellOfPreferences() => World.Interface.Toast(Texts.Of(
-        "Tercihleriniz diske yazılamıyor; program kapanınca kaybolabilir.",
-        "Your preferences cannot be written to the disk and may be lost when the program closes."), "warning", error: true);
+    void TellOfPreferences() =>
+        World.Interface.Toast(
+            Texts.Of(
+                "Tercihleriniz diske yazılamıyor; program kapanınca kaybolabilir.",
+                "Your preferences cannot be written to the disk and may be lost when the program closes."
+            ),
+            "warning",
+            error: true
+        );
 
     // Whoever ends the program from outside gets a clean end too: what has changed is written first.
     void End(PosixSignalContext signal)
@@ -108,13 +124,25 @@ public sealed class App : IDisposable
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
         Keeper.KnowOwnServer(Settings.SalesAddress is null ? LocalServer?.Mark : null);
-        if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
+        if (Settings.PushApplication is { } id)
+            LanguageOptions.PushApplicationId = id;
         WebView.CompanyPage = Settings.WebSite;
-        if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;
-        Cryptography.Configure(Settings.Get("VENMORA_OLD_PASS_PHRASE"), Settings.Get("VENMORA_OLD_SALT"), Settings.Get("VENMORA_OLD_VECTOR"));
-        if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
-        if (Settings.SiteAddress is null) KVLoginGUI.DemoAccount = (Server.DemoSiteAccount.User, Server.DemoSiteAccount.Password);
-        if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
+        if (Settings.PhoneDomain is { } domain)
+            AccountName.PhoneDomain = domain;
+        Cryptography.Configure(
+            Settings.Get("VENMORA_OLD_PASS_PHRASE"),
+            Settings.Get("VENMORA_OLD_SALT"),
+            Settings.Get("VENMORA_OLD_VECTOR")
+        );
+        if (Settings.SalesAddress is null)
+            DemoSignIns.Accounts =
+            [
+                .. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff)),
+            ];
+        if (Settings.SiteAddress is null)
+            KVLoginGUI.DemoAccount = (Server.DemoSiteAccount.User, Server.DemoSiteAccount.Password);
+        if (LocalServer is { } started)
+            packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
         ProjectManagement.projectInstance!.isProjectionSystemActive = Settings.HasProjection;
         if (Options.Designer)
@@ -123,27 +151,47 @@ public sealed class App : IDisposable
             var session = Repository.Begin(World);
             (session.isPro, session.Project, session.SkipScene) = (true, false, true);
         }
-        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!));
-        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
-            : Options.Sales ? LanguageSettings.SceneName : LanguageOptions.SceneName);
+        if (room is not null)
+            World.OpenScene("FurnishedRoom", () =>
+                FurnishedRoomScene.Make(room, RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!)
+            );
+        else
+            World.OpenScene(
+                Options.Sheet ? ComponentSheet.SceneName
+                : Options.Designer ? DesignerSceneTree.SceneName
+                : Options.Sales ? LanguageSettings.SceneName
+                : LanguageOptions.SceneName
+            );
     }
 
     static FurnishedRoom FindRoom(string code)
     {
         FurnishedRoom[] rooms;
-        try { rooms = FurnishedRoom.ReadAll(Server.DemoRooms); }
-        catch (DirectoryNotFoundException error) { throw new StartFailed("Örnek katalog bulunamadı.", error.Message); }
-        return rooms.FirstOrDefault(room => room.Code == code) ??
-            throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
+        try
+        {
+            rooms = FurnishedRoom.ReadAll(Server.DemoRooms);
+        }
+        catch (DirectoryNotFoundException error)
+        {
+            throw new StartFailed("Örnek katalog bulunamadı.", error.Message);
+        }
+        return rooms.FirstOrDefault(room => room.Code == code)
+            ?? throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
 
     Server StartServer()
     {
         var options = new ServerOptions
         {
-            DataFolder = Path.Combine(Data.Path, "server"), Port = UsualPort, MailPort = UsualMailPort, Reset = Options.Reset
+            DataFolder = Path.Combine(Data.Path, "server"),
+            Port = UsualPort,
+            MailPort = UsualMailPort,
+            Reset = Options.Reset,
         };
-        try { return Server.Start(options); }
+        try
+        {
+            return Server.Start(options);
+        }
         catch (Exception error) when (error is IOException or SocketException)
         {
             // The usual ports are taken, perhaps by a second Venmora.
@@ -154,16 +202,22 @@ public sealed class App : IDisposable
     /// <summary>Models and materials are made while the user signs in: whoever opens a full room would wait for each of them.</summary>
     async Task Pack(Server started)
     {
-        try { await started.Packages.PackAllAsync(cancel: stopPacking.Token); }
+        try
+        {
+            await started.Packages.PackAllAsync(cancel: stopPacking.Token);
+        }
         catch (OperationCanceledException) { }
-        catch (Exception error) when (error is PackingException or IOException or UnauthorizedAccessException) { Log.Warning(error.Message); }
+        catch (Exception error) when (error is PackingException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning(error.Message);
+        }
     }
 
     static FileStream Claim(string folder)
     {
         var mark = Path.Combine(folder, "in-use");
         // Whoever closes the program and opens it again at once meets the old one on its way out, which may still be saving.
-        for (var end = Environment.TickCount64 + MostWait + 2000; ;)
+        for (var end = Environment.TickCount64 + MostWait + 2000; ; )
         {
             try
             {
@@ -172,9 +226,13 @@ public sealed class App : IDisposable
             }
             catch (IOException) when (File.Exists(mark))
             {
-                if (OpenWindow.Show(folder)) throw new OpenAlready();
-                if (Environment.TickCount64 > end) throw new StartFailed($"Venmora {folder} veri klasörüyle zaten çalışıyor. Onu kapatın ya da --data ile başka bir klasör seçin.",
-                    $"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
+                if (OpenWindow.Show(folder))
+                    throw new OpenAlready();
+                if (Environment.TickCount64 > end)
+                    throw new StartFailed(
+                        $"Venmora {folder} veri klasörüyle zaten çalışıyor. Onu kapatın ya da --data ile başka bir klasör seçin.",
+                        $"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data."
+                    );
                 Thread.Sleep(50);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -185,21 +243,31 @@ public sealed class App : IDisposable
     }
 
     static StartFailed Unusable(string folder, Exception error) =>
-        new($"{folder} veri klasörü kullanılamıyor: {error.Message} --data ile başka bir klasör seçin.", $"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
+        new(
+            $"{folder} veri klasörü kullanılamıyor: {error.Message} --data ile başka bir klasör seçin.",
+            $"The data folder {folder} cannot be used: {error.Message} Choose another one with --data."
+        );
 
     public void Run()
     {
         Loop.Run();
         second.Dispose();
         // Whoever ends the program from outside doesn't know that something is being saved or sent.
-        for (var end = Environment.TickCount64 + MostWait; (Repository.CurrentOrNone is { IsKeeping: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true }) && Environment.TickCount64 < end; Thread.Sleep(5)) World.Frame(1 / 60.0);
+        for (
+            var end = Environment.TickCount64 + MostWait;
+            (Repository.CurrentOrNone is { IsKeeping: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true })
+                && Environment.TickCount64 < end;
+            Thread.Sleep(5)
+        )
+            World.Frame(1 / 60.0);
     }
 
     public void Dispose()
     {
         second.Dispose();
         PreferenceStore.Unkept -= TellOfPreferences;
-        foreach (var ending in endings) ending.Dispose();
+        foreach (var ending in endings)
+            ending.Dispose();
         stopPacking.Cancel();
         Loop.Dispose();
         Window.Dispose();

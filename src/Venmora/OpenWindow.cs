@@ -19,15 +19,30 @@ sealed partial class OpenWindow : IDisposable
         {
             while (true)
             {
-                using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
-                try { await pipe.WaitForConnectionAsync(ended.Token); }
+                using var pipe = new NamedPipeServerStream(
+                    name,
+                    PipeDirection.In,
+                    1,
+                    PipeTransmissionMode.Byte,
+                    PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
+                );
+                try
+                {
+                    await pipe.WaitForConnectionAsync(ended.Token);
+                }
                 // Windows says so of a caller who has gone again already.
-                catch (IOException) { await Task.Delay(100, ended.Token); }
+                catch (IOException)
+                {
+                    await Task.Delay(100, ended.Token);
+                }
                 show();
             }
         }
         catch (OperationCanceledException) { }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"A second start will not show this window: {error.Message}"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A second start will not show this window: {error.Message}");
+        }
     }
 
     /// <summary>Whether a program that uses this data folder has answered.</summary>
@@ -36,15 +51,20 @@ sealed partial class OpenWindow : IDisposable
         try
         {
             // Only who was started last may put a window in front, or say who may.
-            if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(-1);
+            if (OperatingSystem.IsWindows())
+                AllowSetForegroundWindow(-1);
             using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out, PipeOptions.CurrentUserOnly);
             pipe.Connect(50);
             return true;
         }
-        catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException) { return false; }
+        catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
-    static string NameOf(string folder) => "venmora-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[..16];
+    static string NameOf(string folder) =>
+        "venmora-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[..16];
 
     [DllImport("user32")]
     static extern int AllowSetForegroundWindow(int process);

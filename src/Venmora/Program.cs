@@ -13,7 +13,10 @@ try
     app.Run();
     return 0;
 }
-catch (OpenAlready) { return 0; }
+catch (OpenAlready)
+{
+    return 0;
+}
 catch (FormatException error)
 {
     Console.Error.WriteLine(error.Message);

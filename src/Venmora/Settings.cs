@@ -15,26 +15,38 @@ public sealed class Settings
     /// <exception cref="StartFailed">The file cannot be used; the message says why.</exception>
     public Settings(string? file = null)
     {
-        file ??= Environment.GetEnvironmentVariable("VENMORA_SETTINGS") ?? Path.Combine(OwnFolder(Environment.SpecialFolder.ApplicationData), "settings.json");
+        file ??= Environment.GetEnvironmentVariable("VENMORA_SETTINGS")
+            ?? Path.Combine(OwnFolder(Environment.SpecialFolder.ApplicationData), "settings.json");
         var text = Read(file);
-        if (string.IsNullOrWhiteSpace(text)) return;
+        if (string.IsNullOrWhiteSpace(text))
+            return;
         try
         {
             foreach (var (name, value) in JObject.Parse(text))
-                if (value is JValue { Value: not null } known) values[name] = known.ToString(System.Globalization.CultureInfo.InvariantCulture);
+                if (value is JValue { Value: not null } known)
+                    values[name] = known.ToString(System.Globalization.CultureInfo.InvariantCulture);
         }
         catch (JsonException error)
         {
-            throw new StartFailed($"{file} dosyasındaki ayarlar okunamıyor: {error.Message} Dosyayı düzeltin ya da kaldırın.", $"The settings in {file} cannot be read: {error.Message} Mend the file or take it away.");
+            throw new StartFailed(
+                $"{file} dosyasındaki ayarlar okunamıyor: {error.Message} Dosyayı düzeltin ya da kaldırın.",
+                $"The settings in {file} cannot be read: {error.Message} Mend the file or take it away."
+            );
         }
     }
 
     static string? Read(string file)
     {
-        try { return Files.ReadText(file); }
+        try
+        {
+            return Files.ReadText(file);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new StartFailed($"{file} dosyasındaki ayarlar okunamıyor: {error.Message}", $"The settings in {file} cannot be read: {error.Message}");
+            throw new StartFailed(
+                $"{file} dosyasındaki ayarlar okunamıyor: {error.Message}",
+                $"The settings in {file} cannot be read: {error.Message}"
+            );
         }
     }
 
@@ -63,7 +75,12 @@ public sealed class Settings
     public string? MailHost => Get("VENMORA_MAIL_HOST");
 
     /// <summary>0 when what is set is no number.</summary>
-    public int MailPort => Get("VENMORA_MAIL_PORT") is { } port ? int.TryParse(port, out var number) ? number : 0 : 587;
+    public int MailPort =>
+        Get("VENMORA_MAIL_PORT") is { } port
+            ? int.TryParse(port, out var number)
+                ? number
+                : 0
+            : 587;
 
     /// <summary>Only a server of the own network may do without; nobody signs in there.</summary>
     public bool MailIsEncrypted => Get("VENMORA_MAIL_ENCRYPTION") != "off";
@@ -94,7 +111,9 @@ public sealed class Settings
     public bool HasProjection => Get("VENMORA_PROJECTION") == "on";
 
     public string? Get(string name) =>
-        Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own
+        : values.TryGetValue(name, out var value) && value.Length > 0 ? value
+        : null;
 
     static string OwnFolder(Environment.SpecialFolder kind) =>
         Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), "Venmora");

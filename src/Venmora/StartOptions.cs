@@ -31,8 +31,10 @@ public sealed record StartOptions
     public float? Scale { get; init; }
     public bool Offline { get; init; }
     public bool Reset { get; init; }
+
     /// <summary>For tests: there is no display, and pictures are read back.</summary>
     public bool Offscreen { get; init; }
+
     /// <summary>For measuring: the program ends with its first picture, which nobody sees.</summary>
     public bool OnlyFirstPicture { get; init; }
     public bool ShowHelp { get; init; }
@@ -60,7 +62,7 @@ public sealed record StartOptions
                 "--reset" => options with { Reset = true },
                 "--first-picture" => options with { OnlyFirstPicture = true, Offscreen = true },
                 "--help" or "-h" => options with { ShowHelp = true },
-                _ => throw new FormatException($"The option {name} is not known. --help lists all of them.")
+                _ => throw new FormatException($"The option {name} is not known. --help lists all of them."),
             };
         }
         return options;
@@ -69,8 +71,12 @@ public sealed record StartOptions
     static (int, int) ReadSize(string text)
     {
         var parts = text.Split('x');
-        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height) &&
-               width is >= 320 and <= 16384 && height is >= 240 and <= 16384
+        return
+            parts.Length == 2
+            && int.TryParse(parts[0], out var width)
+            && int.TryParse(parts[1], out var height)
+            && width is >= 320 and <= 16384
+            && height is >= 240 and <= 16384
             ? (width, height)
             : throw new FormatException($"\"{text}\" is no window size. One looks like 1440x900.");
     }

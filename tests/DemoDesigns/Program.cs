@@ -15,7 +15,8 @@ try
     var furnisher = new Furnisher(app);
     foreach (var room in FurnishedRoom.ReadAll(Server.DemoRooms))
     {
-        if (!room.Code.Contains(only)) continue;
+        if (!room.Code.Contains(only))
+            continue;
         File.WriteAllText(Path.Combine(folder, room.Code + ".json"), furnisher.Save(room));
         Console.WriteLine(room.Code);
     }

@@ -8,8 +8,17 @@ public class AccountTests(ServerFixture fixture)
 {
     static string NewMail() => $"{Guid.NewGuid():N}@yeni.example";
 
-    Reply Register(string mail, string password, string language = "TR") => fixture.Nobody.PostForm("/api/Account/createuser",
-        ("grant_type", "password"), ("FirstName", "Ada"), ("LastNAME", "Deniz"), ("Email", mail), ("password", password), ("PhoneNumber", "123456"), ("Lang", language));
+    Reply Register(string mail, string password, string language = "TR") =>
+        fixture.Nobody.PostForm(
+            "/api/Account/createuser",
+            ("grant_type", "password"),
+            ("FirstName", "Ada"),
+            ("LastNAME", "Deniz"),
+            ("Email", mail),
+            ("password", password),
+            ("PhoneNumber", "123456"),
+            ("Lang", language)
+        );
 
     [Fact]
     public void A_new_customer_signs_in_and_owns_nothing_yet()
@@ -20,7 +29,10 @@ public class AccountTests(ServerFixture fixture)
         var caller = new Caller(fixture.Server).SignIn(mail.ToUpperInvariant(), "kiraz-agaci");
 
         var account = caller.Get("/api/account/current").Result;
-        Assert.Equal(("User", "1", mail, "Deniz"), ((string?)account["Roles"]![0], (string?)account["UserType"], (string?)account["Email"], (string?)account["LastName"]));
+        Assert.Equal(
+            ("User", "1", mail, "Deniz"),
+            ((string?)account["Roles"]![0], (string?)account["UserType"], (string?)account["Email"], (string?)account["LastName"])
+        );
         Assert.Empty(caller.Get("/api/Projects/list").Result);
     }
 
@@ -55,9 +67,22 @@ public class AccountTests(ServerFixture fixture)
     {
         var phone = $"0532{Random.Shared.Next(1000000, 9999999)}";
         var mail = byPhone ? $"{phone}@phone.venmora.example" : NewMail();
-        fixture.Staff.Post("/api/Customer/ShareFavorites", new { FirstName = "Nil", Email = mail, PhoneNumber = phone, Lang = "EN" }).Expect();
-        if (byPhone) fixture.Staff.Post("/api/common/sendsms", new { PhoneNumber = phone, Smstext = "Venmora: chosen for you." }).Expect();
-        else fixture.Staff.Post("/api/account/ForgotPassword", new { Email = mail }).Expect();
+        fixture
+            .Staff.Post(
+                "/api/Customer/ShareFavorites",
+                new
+                {
+                    FirstName = "Nil",
+                    Email = mail,
+                    PhoneNumber = phone,
+                    Lang = "EN",
+                }
+            )
+            .Expect();
+        if (byPhone)
+            fixture.Staff.Post("/api/common/sendsms", new { PhoneNumber = phone, Smstext = "Venmora: chosen for you." }).Expect();
+        else
+            fixture.Staff.Post("/api/account/ForgotPassword", new { Email = mail }).Expect();
         var message = fixture.Server.Outbox.Last(message => message.To.Contains(byPhone ? phone : mail)).Text;
         Assert.Contains("chosen for you", message);
         Assert.Equal(200, fixture.Nobody.PostForm(Regex.Match(message, "http\\S+").Value, ("password", "kiraz-agaci")).Status);
@@ -84,11 +109,15 @@ public class AccountTests(ServerFixture fixture)
     {
         var mail = NewMail();
         Register(mail, "gizli-bahce-kapisi");
-        var token = (string)fixture.Nobody.PostForm("/token", ("username", mail), ("password", "gizli-bahce-kapisi")).Expect()["access_token"]!;
+        var token = (string)
+            fixture.Nobody.PostForm("/token", ("username", mail), ("password", "gizli-bahce-kapisi")).Expect()["access_token"]!;
 
         foreach (var file in Directory.GetFiles(fixture.Folder, "server.db*"))
         {
-            using var content = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
+            using var content = new StreamReader(
+                new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite),
+                Encoding.Latin1
+            );
             var text = content.ReadToEnd();
             Assert.DoesNotContain("gizli-bahce-kapisi", text, StringComparison.Ordinal);
             Assert.DoesNotContain(token, text, StringComparison.Ordinal);

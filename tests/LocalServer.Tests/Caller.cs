@@ -12,16 +12,21 @@ sealed class Caller(string address)
     readonly HttpClient client = new() { BaseAddress = new Uri(address) };
 
     public Caller(Server server)
-        : this(server.Address)
-    {
-    }
+        : this(server.Address) { }
 
     public Caller SignIn(DemoAccount account) => SignIn(account.User, account.Password);
 
     public Caller SignIn(string user, string password)
     {
-        var token = (string?)PostForm("/token", ("Content-Type", "application/x-www-form-urlencoded"), ("grant_type", "password"), ("username", user), ("password", password))
-            .Expect()["access_token"];
+        var token = (string?)
+            PostForm(
+                    "/token",
+                    ("Content-Type", "application/x-www-form-urlencoded"),
+                    ("grant_type", "password"),
+                    ("username", user),
+                    ("password", password)
+                )
+                .Expect()["access_token"];
         client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", token);
         return this;
     }
@@ -46,14 +51,39 @@ sealed class Caller(string address)
     /// <summary>A new room to design in, in a project of its own.</summary>
     public JToken NewRoom(string customerMail = "")
     {
-        var project = Post("/api/Projects/AddQuick", new { ProjectName = "Deneme", CustomerName = "Ada Deniz", CustomerMail = customerMail, Address = "Kıyı 1" }).Result;
-        return Post("/api/Projects/AddRoom", new { ProjectId = project["Id"], RoomTypeId = 5, CustomerRoomWalls = Array.Empty<object>() }).Result;
+        var project = Post(
+            "/api/Projects/AddQuick",
+            new
+            {
+                ProjectName = "Deneme",
+                CustomerName = "Ada Deniz",
+                CustomerMail = customerMail,
+                Address = "Kıyı 1",
+            }
+        ).Result;
+        return Post(
+            "/api/Projects/AddRoom",
+            new
+            {
+                ProjectId = project["Id"],
+                RoomTypeId = 5,
+                CustomerRoomWalls = Array.Empty<object>(),
+            }
+        ).Result;
     }
 
     public JToken NewDesign(JToken? room = null)
     {
         room ??= NewRoom();
-        return Post("/api/Projects/AddRoomDesign", new { CustomerRoomId = room["Id"], ProjectId = room["ProjectId"], Title = "01" }).Result;
+        return Post(
+            "/api/Projects/AddRoomDesign",
+            new
+            {
+                CustomerRoomId = room["Id"],
+                ProjectId = room["ProjectId"],
+                Title = "01",
+            }
+        ).Result;
     }
 }
 

@@ -23,8 +23,10 @@ public class CatalogueTests(ServerFixture fixture)
     [Fact]
     public void What_is_called_like_the_search_comes_before_what_tells_of_it()
     {
-        var titles = Staff.Get("/api/catalog/search/?SearchTerm=masa&lang=TR").Result
-            .Select(product => ((string)product["Title"]!).Contains("masa", StringComparison.OrdinalIgnoreCase)).ToArray();
+        var titles = Staff
+            .Get("/api/catalog/search/?SearchTerm=masa&lang=TR")
+            .Result.Select(product => ((string)product["Title"]!).Contains("masa", StringComparison.OrdinalIgnoreCase))
+            .ToArray();
         Assert.Equal((true, false), (titles[0], titles[^1]));
         Assert.Equal(titles.OrderDescending(), titles);
     }
@@ -32,7 +34,8 @@ public class CatalogueTests(ServerFixture fixture)
     [Fact]
     public void A_product_comes_in_the_language_asked_for_and_an_unknown_one_not_at_all()
     {
-        string? Title(string language) => (string?)Assert.Single(Staff.Get($"/api/catalog/ProductWCodeDetailOnly/?Id={Article.Sofa}&lang={language}").Result)["Title"];
+        string? Title(string language) =>
+            (string?)Assert.Single(Staff.Get($"/api/catalog/ProductWCodeDetailOnly/?Id={Article.Sofa}&lang={language}").Result)["Title"];
         Assert.NotEqual(Title("TR"), Title("EN"));
         Assert.Equal(Title("EN"), Title("AR"));
         Assert.Empty(Staff.Get("/api/catalog/ProductWCodeDetailOnly/?Id=yok&lang=TR").Result);
@@ -44,7 +47,10 @@ public class CatalogueTests(ServerFixture fixture)
         using var browser = new HttpClient { BaseAddress = new Uri(fixture.Server.Address) };
         foreach (var (language, title) in new[] { ("tr-TR", "Ceviz"), ("en-GB", "Walnut"), ("ar", "Walnut") })
         {
-            using var question = new HttpRequestMessage(HttpMethod.Get, $"/WebGL/Panel/?Texture={Article.WalnutPanel}&Bump=mat") { Headers = { { "Accept-Language", language } } };
+            using var question = new HttpRequestMessage(HttpMethod.Get, $"/WebGL/Panel/?Texture={Article.WalnutPanel}&Bump=mat")
+            {
+                Headers = { { "Accept-Language", language } },
+            };
             using var page = await browser.SendAsync(question);
             Assert.Contains($"<title>{title} · Venmora</title>", await page.Content.ReadAsStringAsync());
         }
@@ -54,17 +60,29 @@ public class CatalogueTests(ServerFixture fixture)
     public void What_the_constraining_choice_allows_is_offered_and_a_rows_own_value_is_always_found()
     {
         // The front colours of this wardrobe depend on the model of its doors.
-        const int wardrobe = 1050, colour = 23, doors = 35;
-        var property = Staff.Get($"/api/catalog/CatalogPropertyByProduct/{wardrobe}").Result.Single(property => (int)property["Id"]! == colour);
+        const int wardrobe = 1050,
+            colour = 23,
+            doors = 35;
+        var property = Staff
+            .Get($"/api/catalog/CatalogPropertyByProduct/{wardrobe}")
+            .Result.Single(property => (int)property["Id"]! == colour);
         Assert.Equal(doors, (int?)property["ConstraintProperty"]);
 
         string[] Values(string? selection, int? constraint = doors) =>
-        [
-            .. Staff.Post("/api/catalog/CatalogPropertyDetailByProduct/", new JObject
-            {
-                ["Id"] = wardrobe, ["PropertyId"] = colour, ["ConstraintPropertyId"] = constraint, ["Selection"] = selection
-            }).Result.Select(value => (string)value["SelectionValue"]!)
-        ];
+            [
+                .. Staff
+                    .Post(
+                        "/api/catalog/CatalogPropertyDetailByProduct/",
+                        new JObject
+                        {
+                            ["Id"] = wardrobe,
+                            ["PropertyId"] = colour,
+                            ["ConstraintPropertyId"] = constraint,
+                            ["Selection"] = selection,
+                        }
+                    )
+                    .Result.Select(value => (string)value["SelectionValue"]!),
+            ];
 
         var own = (string)property["DefaultValue"]!;
         Assert.Equal([own], Values(own));
@@ -102,9 +120,24 @@ public class CatalogueTests(ServerFixture fixture)
     [Fact]
     public void Favourites_are_kept_and_handed_on_as_a_document()
     {
-        var target = (string)fixture.Customer.Post("/api/Customer/ShareFavorites", new { FirstName = "Ali", Email = "ali@paylas.example", Lang = "TR" }).Result["TargetUserId"]!;
-        fixture.Customer.Post("/api/customer/AddMultipleFavorites/", new { UserId = target, ProductIds = new[] { 1002, 2001, 1002 } }).Expect();
-        fixture.Customer.Post("/api/customer/AddMultipleFavorites/", new { UserId = target, ProductIds = new[] { 2002, 99999 } }).Refused(404);
+        var target = (string)
+            fixture
+                .Customer.Post(
+                    "/api/Customer/ShareFavorites",
+                    new
+                    {
+                        FirstName = "Ali",
+                        Email = "ali@paylas.example",
+                        Lang = "TR",
+                    }
+                )
+                .Result["TargetUserId"]!;
+        fixture
+            .Customer.Post("/api/customer/AddMultipleFavorites/", new { UserId = target, ProductIds = new[] { 1002, 2001, 1002 } })
+            .Expect();
+        fixture
+            .Customer.Post("/api/customer/AddMultipleFavorites/", new { UserId = target, ProductIds = new[] { 2002, 99999 } })
+            .Refused(404);
         fixture.Customer.Get($"/api/customer/favorites/{target}").Refused(403);
         Assert.Equal([1002, 2001], Staff.Get($"/api/customer/favorites/{target}").Result.Select(product => (int)product["Id"]!));
         Assert.StartsWith("%PDF", fixture.Nobody.Get($"/favorites/downloadpdf/{target}").Text);

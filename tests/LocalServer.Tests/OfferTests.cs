@@ -10,11 +10,31 @@ public class OfferTests(ServerFixture fixture)
     int NewOffer(out string customer)
     {
         customer = (string)Staff.Get("/api/customer/FindByEmail/?id=selin@aksoy.example").Result["Id"]!;
-        return (int)Staff.Post("/api/Proposal/add", new
-        {
-            Title = "Teklif", CustomerId = customer, TotalPrice = 97800, TotalSalesPrice = 90000.25m,
-            ProposalItems = new[] { new { ProductId = 1002, Quantity = 2, Price = 48900, SalesPrice = 48900, TotalPrice = 97800, CurrencyCode = "TRY" } }
-        }).Result["Id"]!;
+        return (int)
+            Staff
+                .Post(
+                    "/api/Proposal/add",
+                    new
+                    {
+                        Title = "Teklif",
+                        CustomerId = customer,
+                        TotalPrice = 97800,
+                        TotalSalesPrice = 90000.25m,
+                        ProposalItems = new[]
+                        {
+                            new
+                            {
+                                ProductId = 1002,
+                                Quantity = 2,
+                                Price = 48900,
+                                SalesPrice = 48900,
+                                TotalPrice = 97800,
+                                CurrencyCode = "TRY",
+                            },
+                        },
+                    }
+                )
+                .Result["Id"]!;
     }
 
     [Fact]
@@ -24,7 +44,18 @@ public class OfferTests(ServerFixture fixture)
         Assert.Equal(id, (int)Staff.Get($"/api/Proposal/ProposalByCustomer/?id={customer}").Result[0]!["Id"]!);
         Assert.Equal("Selin Aksoy", (string?)Staff.Get("/api/Proposal/MyProposals/").Result[0]!.SelectToken("Customer.FullName"));
 
-        Staff.Post("/api/Proposal/add", new { Id = id, CustomerId = customer, TotalSalesPrice = 5, ProposalItems = new[] { new { ProductId = 2001, Quantity = 1 } } }).Expect();
+        Staff
+            .Post(
+                "/api/Proposal/add",
+                new
+                {
+                    Id = id,
+                    CustomerId = customer,
+                    TotalSalesPrice = 5,
+                    ProposalItems = new[] { new { ProductId = 2001, Quantity = 1 } },
+                }
+            )
+            .Expect();
         var offer = Staff.Get($"/api/Proposal/get/?id={id}").Result;
         Assert.Equal((5m, 0m), ((decimal)offer["TotalSalesPrice"]!, (decimal)offer["TotalPrice"]!));
         Assert.Equal(Article.LightOakPanel, (string?)Assert.Single(offer["ProposalItems"]!).SelectToken("Product.Code"));
@@ -59,7 +90,15 @@ public class OfferTests(ServerFixture fixture)
     [Fact]
     public void Mails_of_the_program_are_caught()
     {
-        using var mail = new MailMessage("elif@venmora.example", "su@akin.example", "Numuneler", "<p>Ceviz & meşe<script>alert(1)</script></p>") { IsBodyHtml = true };
+        using var mail = new MailMessage(
+            "elif@venmora.example",
+            "su@akin.example",
+            "Numuneler",
+            "<p>Ceviz & meşe<script>alert(1)</script></p>"
+        )
+        {
+            IsBodyHtml = true,
+        };
         using (var client = new SmtpClient("127.0.0.1", fixture.Server.MailPort))
             client.Send(mail);
 
@@ -75,13 +114,43 @@ public class OfferTests(ServerFixture fixture)
         Assert.Equal("Kerem Uslu", (string?)Assert.Single(people)["FullName"]);
         var me = (string?)Staff.Get("/api/account/current").Result["Id"];
 
-        var task = Staff.Post("/api/Task/add", new { Title = "Numune götür", AssignedTo = $"{people[0]!["Id"]},{me}", StartDate = "2026-03-02T00:00:00", DueDate = "2026-03-09T00:00:00" }).Result;
+        var task = Staff
+            .Post(
+                "/api/Task/add",
+                new
+                {
+                    Title = "Numune götür",
+                    AssignedTo = $"{people[0]!["Id"]},{me}",
+                    StartDate = "2026-03-02T00:00:00",
+                    DueDate = "2026-03-09T00:00:00",
+                }
+            )
+            .Result;
         Assert.Equal(["Kerem Uslu", "Elif Karaca"], task["Assigned"]!.Select(person => (string)person["FullName"]!));
         Assert.Contains("\"DueDate\":\"2026-03-09T00:00:00\"", Staff.Get($"/api/Task/get/{task["Id"]}").Text);
 
-        Staff.Post("/api/Task/update", new { Id = task["Id"], Title = "Numune götürüldü", AssignedTo = $"{people[0]!["Id"]}", StartDate = "2026-03-02T00:00:00", TaskStateId = 4 }).Expect();
+        Staff
+            .Post(
+                "/api/Task/update",
+                new
+                {
+                    Id = task["Id"],
+                    Title = "Numune götürüldü",
+                    AssignedTo = $"{people[0]!["Id"]}",
+                    StartDate = "2026-03-02T00:00:00",
+                    TaskStateId = 4,
+                }
+            )
+            .Expect();
         Assert.DoesNotContain((string?)task["Id"], Staff.Get("/api/Task/MyTaskList").Result.Select(mine => (string?)mine["Id"]));
-        Assert.Equal("Tamamlandı", (string?)Staff.Get("/api/Task/AllTaskList").Result.Single(one => (string?)one["Id"] == (string?)task["Id"]).SelectToken("TaskState.Title"));
+        Assert.Equal(
+            "Tamamlandı",
+            (string?)
+                Staff
+                    .Get("/api/Task/AllTaskList")
+                    .Result.Single(one => (string?)one["Id"] == (string?)task["Id"])
+                    .SelectToken("TaskState.Title")
+        );
         fixture.Customer.Post("/api/Task/update", new { Id = task["Id"] }).Refused(403);
     }
 }

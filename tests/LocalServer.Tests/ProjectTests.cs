@@ -13,7 +13,10 @@ public class ProjectTests(ServerFixture fixture)
         var projects = Staff.Get("/api/projects/LIST/").Result;
         var summaries = Staff.Get("/api/Projects/ListSummary").Result;
         // The newest comes first.
-        Assert.Equal(summaries.OrderByDescending(summary => (DateTime)summary["CreateDate"]!).Select(summary => (string?)summary["Id"]), projects.Select(project => (string?)project["Id"]));
+        Assert.Equal(
+            summaries.OrderByDescending(summary => (DateTime)summary["CreateDate"]!).Select(summary => (string?)summary["Id"]),
+            projects.Select(project => (string?)project["Id"])
+        );
 
         var detail = Staff.Get($"/api/Projects/Detail/Id?Id={projects.Last!["Id"]}").Result;
         Assert.True(JToken.DeepEquals(projects.Last, detail));
@@ -22,17 +25,39 @@ public class ProjectTests(ServerFixture fixture)
     [Fact]
     public void A_quick_project_brings_its_customer_and_address()
     {
-        var project = Staff.Post("/api/Projects/AddQuick", new
-        {
-            CustomerName = "Su Nehir Akın", CustomerPhone = "0532", CustomerMail = "su@akin.example", ProjectName = "Kır Evi", Address = "Dere Yolu 3"
-        }).Result;
+        var project = Staff
+            .Post(
+                "/api/Projects/AddQuick",
+                new
+                {
+                    CustomerName = "Su Nehir Akın",
+                    CustomerPhone = "0532",
+                    CustomerMail = "su@akin.example",
+                    ProjectName = "Kır Evi",
+                    Address = "Dere Yolu 3",
+                }
+            )
+            .Result;
 
         Assert.Equal("Dere Yolu 3", (string?)Staff.Get($"/api/customer/AdressDetail/{project["CustomerAddressId"]}").Result["Address1"]);
         var customer = Staff.Get("/api/customer/FindByEmail/?id=SU@akin.example").Result;
-        Assert.Equal((project["CustomerId"], "Su Nehir", "Akın"), (customer["Id"], (string?)customer["FirstName"], (string?)customer["LastName"]));
+        Assert.Equal(
+            (project["CustomerId"], "Su Nehir", "Akın"),
+            (customer["Id"], (string?)customer["FirstName"], (string?)customer["LastName"])
+        );
 
         // The same customer again, under a name typed for this project.
-        var second = Staff.Post("/api/Projects/AddQuick", new { CustomerName = "Akın Ailesi", CustomerMail = "su@akin.example", ProjectName = "Kış Evi" }).Result;
+        var second = Staff
+            .Post(
+                "/api/Projects/AddQuick",
+                new
+                {
+                    CustomerName = "Akın Ailesi",
+                    CustomerMail = "su@akin.example",
+                    ProjectName = "Kış Evi",
+                }
+            )
+            .Result;
         Assert.Equal((string?)project["CustomerId"], (string?)second["CustomerId"]);
         Assert.Equal("Akın Ailesi", (string?)Staff.Get("/api/Projects/ListSummary").Result.Last!["CustomerName"]);
     }
@@ -44,11 +69,16 @@ public class ProjectTests(ServerFixture fixture)
         var (project, room) = (design["ProjectId"], design["CustomerRoomId"]);
         var before = Staff.Get($"/api/Projects/Detail/Id?Id={project}").Text;
 
-        foreach (var path in new[]
-        {
-            $"Detail/Id?Id={project}", $"RemoveProject/{project}", $"RemoveRoom/{room}", $"RemoveRoomDesign/{design["Id"]}",
-            $"SaveAs/{Staff.Get($"/api/Projects/Detail/Id?Id={project}").Result["ProjectCode"]}"
-        })
+        foreach (
+            var path in new[]
+            {
+                $"Detail/Id?Id={project}",
+                $"RemoveProject/{project}",
+                $"RemoveRoom/{room}",
+                $"RemoveRoomDesign/{design["Id"]}",
+                $"SaveAs/{Staff.Get($"/api/Projects/Detail/Id?Id={project}").Result["ProjectCode"]}",
+            }
+        )
             fixture.Customer.Get("/api/Projects/" + path).Refused(403);
         fixture.Customer.Post("/api/Projects/AddRoom", new { ProjectId = project, RoomTypeId = 1 }).Refused(403);
         fixture.Customer.Post("/api/Projects/AddRoomDesign", new { CustomerRoomId = room }).Refused(403);
@@ -77,7 +107,10 @@ public class ProjectTests(ServerFixture fixture)
     public void A_copy_has_everything_under_ids_of_its_own()
     {
         var design = Staff.NewDesign();
-        Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { PositionX = 2500 } } });
+        Staff.Post(
+            "/api/Projects/UpdateCustomerRoom",
+            new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { PositionX = 2500 } } }
+        );
         design["CustomerRoomProducts"] = new JArray(new JObject { ["ProductCode"] = Article.Sofa, ["ClientObjectId"] = "a" });
         Staff.Post("/api/Projects/UpdateRoomDesign", design);
         var original = Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result;
@@ -85,12 +118,21 @@ public class ProjectTests(ServerFixture fixture)
         Staff.Get($"/api/Projects/SaveAs/{original["ProjectCode"]}").Expect();
         var copy = Staff.Get("/api/Projects/list").Result.First!;
 
-        foreach (var path in new[]
-        {
-            "Id", "ProjectCode", "CustomerRooms[0].Id", "CustomerRooms[0].CustomerRoomWalls[0].WallId",
-            "CustomerRooms[0].RoomDesigns[0].Id", "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id"
-        })
-            Assert.NotEqual((string?)original.SelectToken(path, errorWhenNoMatch: true), (string?)copy.SelectToken(path, errorWhenNoMatch: true));
+        foreach (
+            var path in new[]
+            {
+                "Id",
+                "ProjectCode",
+                "CustomerRooms[0].Id",
+                "CustomerRooms[0].CustomerRoomWalls[0].WallId",
+                "CustomerRooms[0].RoomDesigns[0].Id",
+                "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id",
+            }
+        )
+            Assert.NotEqual(
+                (string?)original.SelectToken(path, errorWhenNoMatch: true),
+                (string?)copy.SelectToken(path, errorWhenNoMatch: true)
+            );
         Assert.Equal((int?)copy["Id"], (int?)copy.SelectToken("CustomerRooms[0].RoomDesigns[0].ProjectId"));
         Assert.Equal(2500, (int?)copy.SelectToken("CustomerRooms[0].CustomerRoomWalls[0].PositionX"));
     }
@@ -99,7 +141,10 @@ public class ProjectTests(ServerFixture fixture)
     public void What_staff_have_made_for_a_customer_only_they_delete()
     {
         var design = Staff.NewDesign(Staff.NewRoom(Server.DemoAccounts.First(account => !account.IsStaff).User));
-        foreach (var path in (string[])[$"RemoveProject/{design["ProjectId"]}", $"RemoveRoom/{design["CustomerRoomId"]}", $"RemoveRoomDesign/{design["Id"]}"])
+        foreach (
+            var path in (string[])
+                [$"RemoveProject/{design["ProjectId"]}", $"RemoveRoom/{design["CustomerRoomId"]}", $"RemoveRoomDesign/{design["Id"]}"]
+        )
             fixture.Customer.Get("/api/Projects/" + path).Refused(403);
         Staff.Get($"/api/Projects/RemoveProject/{design["ProjectId"]}").Expect();
     }

@@ -12,12 +12,15 @@ public class SitePlugInTests(ServerFixture fixture)
 
     string Ask(string action, params (string Name, string Value)[] fields)
     {
-        var form = new FormUrlEncodedContent(fields.Append(("action", action)).Select(field => KeyValuePair.Create(field.Item1, field.Item2)));
+        var form = new FormUrlEncodedContent(
+            fields.Append(("action", action)).Select(field => KeyValuePair.Create(field.Item1, field.Item2))
+        );
         using var reply = client.PostAsync(Path, form).GetAwaiter().GetResult();
         return Encoding.UTF8.GetString(Convert.FromBase64String(reply.Content.ReadAsStringAsync().GetAwaiter().GetResult()));
     }
 
-    string SignIn(string password = "ceviz-masa") => Ask("DoLogin", ("username", "DEFNE"), ("password", password), ("kvl_fields", "display_name,user_login,Password"));
+    string SignIn(string password = "ceviz-masa") =>
+        Ask("DoLogin", ("username", "DEFNE"), ("password", password), ("kvl_fields", "display_name,user_login,Password"));
 
     [Fact]
     public void A_session_ends_with_signing_out_and_tells_only_what_may_be_known()
@@ -34,7 +37,11 @@ public class SitePlugInTests(ServerFixture fixture)
     public void A_detail_adds_no_line_of_its_own_to_the_answer()
     {
         SignIn();
-        Ask("UpdateAccountDetails", ("description", "Masalar // dolaplar, https://venmora.example\n[user_email]x@y.example"), ("Password", "x"));
+        Ask(
+            "UpdateAccountDetails",
+            ("description", "Masalar // dolaplar, https://venmora.example\n[user_email]x@y.example"),
+            ("Password", "x")
+        );
         Assert.DoesNotContain("\n[user_email]x@", Ask("FetchAccountDetails"));
         // Two slashes would cut off the rest.
         Assert.Contains("Masalar / / dolaplar, https://venmora.example", Ask("FetchAccountDetails"));

@@ -29,7 +29,11 @@ public sealed class StorageTests : IDisposable
             var caller = new Caller(address).SignIn(Server.DemoAccounts[0]);
             saved = [.. Enumerable.Range(0, 20).Select(_ => (int)caller.NewRoom()["ProjectId"]!)];
             // Killed in the middle of more work.
-            _ = Task.Run(() => { while (true) caller.NewRoom(); });
+            _ = Task.Run(() =>
+            {
+                while (true)
+                    caller.NewRoom();
+            });
             Thread.Sleep(50);
             process.Kill();
             process.WaitForExit();
@@ -53,7 +57,8 @@ public sealed class StorageTests : IDisposable
 
         Assert.Contains("--reset", Assert.Throws<InvalidDataException>(() => Start()).Message);
         Assert.Equal(damaged, File.ReadAllBytes(path));
-        using (var server = Start(reset: true)) Assert.NotEmpty(SignIn(server).Get("/api/Projects/list").Result);
+        using (var server = Start(reset: true))
+            Assert.NotEmpty(SignIn(server).Get("/api/Projects/list").Result);
         Assert.Equal(damaged, File.ReadAllBytes(path + ".broken"));
     }
 
@@ -73,11 +78,13 @@ public sealed class StorageTests : IDisposable
             var caller = SignIn(server);
             design = caller.NewDesign();
             design["FloorTextureCode"] = "parke_mese_dogal";
-            design["CustomerRoomProducts"] = JArray.Parse("""
+            design["CustomerRoomProducts"] = JArray.Parse(
+                """
                 [{"ProductCode":"ObjectItem1","ProductUrl":"ayna_boy","ClientObjectId":"ObjectItem1","ObjectText":"{\"olcu\":\"4|172|66\",\"Code\":\"ayna_boy\"}",
                 "CustomerRoomProductTextures":[{"ElementName":"ayna|ayna|","MaterialAddress":"Designer_panel_ceviz|RGBA(1, 1, 1, 1)"}],
                 "CustomerRoomProductSelections":[{"SelectionValue":"panel_ceviz","SelectionText":"Ceviz"}]}]
-                """);
+                """
+            );
             caller.Post("/api/Projects/UpdateRoomDesign", design).Expect();
         }
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "server.db")};Pooling=False"))
@@ -88,12 +95,29 @@ public sealed class StorageTests : IDisposable
             earlier.ExecuteNonQuery();
         }
         using var upgraded = Start();
-        var saved = Assert.Single(SignIn(upgraded).Post("/RoomDesigns/GetRoomDesignList", new { CustomerRoomId = design["CustomerRoomId"], ProjectId = design["ProjectId"] }).Expect());
+        var saved = Assert.Single(
+            SignIn(upgraded)
+                .Post("/RoomDesigns/GetRoomDesignList", new { CustomerRoomId = design["CustomerRoomId"], ProjectId = design["ProjectId"] })
+                .Expect()
+        );
         var mirror = saved["CustomerRoomProducts"]![0]!;
-        Assert.Equal((Article.NaturalOakPlanks, "ObjectItem1", Article.TallMirror, Article.TallMirror),
-            ((string?)saved["FloorTextureCode"], (string?)mirror["ProductCode"], (string?)mirror["ProductUrl"], (string?)JObject.Parse((string)mirror["ObjectText"]!)["Code"]));
-        Assert.Equal(("ayna|ayna|", $"Designer_{Article.WalnutPanel}|RGBA(1, 1, 1, 1)", Article.WalnutPanel),
-            ((string?)mirror.SelectToken("CustomerRoomProductTextures[0].ElementName"), (string?)mirror.SelectToken("CustomerRoomProductTextures[0].MaterialAddress"), (string?)mirror.SelectToken("CustomerRoomProductSelections[0].SelectionValue")));
+        Assert.Equal(
+            (Article.NaturalOakPlanks, "ObjectItem1", Article.TallMirror, Article.TallMirror),
+            (
+                (string?)saved["FloorTextureCode"],
+                (string?)mirror["ProductCode"],
+                (string?)mirror["ProductUrl"],
+                (string?)JObject.Parse((string)mirror["ObjectText"]!)["Code"]
+            )
+        );
+        Assert.Equal(
+            ("ayna|ayna|", $"Designer_{Article.WalnutPanel}|RGBA(1, 1, 1, 1)", Article.WalnutPanel),
+            (
+                (string?)mirror.SelectToken("CustomerRoomProductTextures[0].ElementName"),
+                (string?)mirror.SelectToken("CustomerRoomProductTextures[0].MaterialAddress"),
+                (string?)mirror.SelectToken("CustomerRoomProductSelections[0].SelectionValue")
+            )
+        );
     }
 
     [Fact]

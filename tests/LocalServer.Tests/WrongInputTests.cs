@@ -50,7 +50,12 @@ public class WrongInputTests(ServerFixture fixture)
 
     [Fact]
     public void A_small_body_cannot_ask_for_a_million_records() =>
-        fixture.Staff.Post("/api/Projects/UpdateRoomDesign", $$"""{"CustomerRoomProducts":[{}{{string.Concat(Enumerable.Repeat(",{}", 1_000_000))}}]}""").Refused(400);
+        fixture
+            .Staff.Post(
+                "/api/Projects/UpdateRoomDesign",
+                $$"""{"CustomerRoomProducts":[{}{{string.Concat(Enumerable.Repeat(",{}", 1_000_000))}}]}"""
+            )
+            .Refused(400);
 
     [Theory]
     [InlineData("GET", "127.0.0.1", "", "", 200)]
@@ -66,13 +71,22 @@ public class WrongInputTests(ServerFixture fixture)
     [InlineData("POST", "localhost", "", "http://localhost", 200)]
     [InlineData("GET", "elsewhere.example", "same-origin", "document", 403)]
     [InlineData("GET", "127.0.0.1.elsewhere.example", "", "", 403)]
-    public void Pages_of_other_sites_are_kept_out_and_links_in_mails_open(string method, string host, string site, string targetOrOrigin, int status)
+    public void Pages_of_other_sites_are_kept_out_and_links_in_mails_open(
+        string method,
+        string host,
+        string site,
+        string targetOrOrigin,
+        int status
+    )
     {
         var path = method == "GET" ? "/api/common/Countries" : "/api/Account/LogAccountActivity";
         using var message = new HttpRequestMessage(new HttpMethod(method), fixture.Server.Address + path) { Headers = { Host = host } };
-        if (method == "POST") message.Content = new StringContent("[]");
-        if (site.Length > 0) message.Headers.Add("Sec-Fetch-Site", site);
-        if (targetOrOrigin.Length > 0) message.Headers.Add(site.Length > 0 ? "Sec-Fetch-Dest" : "Origin", targetOrOrigin);
+        if (method == "POST")
+            message.Content = new StringContent("[]");
+        if (site.Length > 0)
+            message.Headers.Add("Sec-Fetch-Site", site);
+        if (targetOrOrigin.Length > 0)
+            message.Headers.Add(site.Length > 0 ? "Sec-Fetch-Dest" : "Origin", targetOrOrigin);
         using var client = new HttpClient();
         using var reply = client.Send(message);
         Assert.Equal(status, (int)reply.StatusCode);

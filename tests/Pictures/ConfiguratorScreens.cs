@@ -19,7 +19,7 @@ static class ConfiguratorScreens
         new("configurator-kitchen", app => Open(app, Article.KitchenSet, null)),
         new("configurator-unit", Unit),
         new("configurator-fitting", Fitting),
-        new("configurator-door", app => Open(app, Article.FlushDoor, "Menteşe yönü"))
+        new("configurator-door", app => Open(app, Article.FlushDoor, "Menteşe yönü")),
     ];
 
     /// <summary>An open wardrobe with a block of drawers that was just added.</summary>
@@ -32,7 +32,8 @@ static class ConfiguratorScreens
         foreach (var code in (string[])[Article.DrawerBlock, Article.InnerShelf])
         {
             configurator.InstantiateInnerObject(node.findNode(code)!);
-            while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code) yield return null;
+            while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code)
+                yield return null;
         }
         configurator.Canvas.Tree().First(item => item.Name == "aksesuarMeasuresToggle").Need<Toggle>().On = true;
     }
@@ -48,7 +49,8 @@ static class ConfiguratorScreens
     {
         yield return Screens.Home(app);
         var session = Repository.Current;
-        while (session.VenmoraObjectLibraryTree.Count == 0 || session.VenmoraTextureLibraryTree.Count == 0) yield return null;
+        while (session.VenmoraObjectLibraryTree.Count == 0 || session.VenmoraTextureLibraryTree.Count == 0)
+            yield return null;
         session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);
         app.World.OpenScene(SceneNames.Designer);
         yield return null;
@@ -60,13 +62,15 @@ static class ConfiguratorScreens
         yield return FurnishingScreens.Put(gui, (code, 0, 1));
         var configurator = CatalogHandler.instance!;
         configurator.ActivateCatalogCanvas(TouchControl.instance!.selectedObject);
-        if (property is not null) yield return Click(app, property);
+        if (property is not null)
+            yield return Click(app, property);
     }
 
     static IEnumerator Click(App app, string words)
     {
         Text? Line() => app.World.All<Text>().FirstOrDefault(text => text.Content == words);
-        while (Line() is null) yield return null;
+        while (Line() is null)
+            yield return null;
         app.World.Interface.Click(Line()!.Object);
     }
 }

@@ -12,9 +12,26 @@ namespace Pictures;
 /// <summary>The designer from the empty paper to the room.</summary>
 static class DesignerScreens
 {
-    public static readonly List<Vector3> Kitchen = [new(0, 0, 0), new(4.6f, 0, 0), new(4.6f, 0, -2.7f), new(3, 0, -2.7f), new(3, 0, -3.9f), new(0, 0, -3.9f)];
+    public static readonly List<Vector3> Kitchen =
+    [
+        new(0, 0, 0),
+        new(4.6f, 0, 0),
+        new(4.6f, 0, -2.7f),
+        new(3, 0, -2.7f),
+        new(3, 0, -3.9f),
+        new(0, 0, -3.9f),
+    ];
     static readonly List<Vector3> flat =
-        [new(-4, 0, 3), new(1.5f, 0, 3), new(3.5f, 0, 1.5f), new(3.5f, 0, -2), new(1, 0, -2), new(1, 0, -3.5f), new(-4, 0, -3.5f), new(-5, 0, -1)];
+    [
+        new(-4, 0, 3),
+        new(1.5f, 0, 3),
+        new(3.5f, 0, 1.5f),
+        new(3.5f, 0, -2),
+        new(1, 0, -2),
+        new(1, 0, -3.5f),
+        new(-4, 0, -3.5f),
+        new(-5, 0, -1),
+    ];
 
     public static readonly Screen[] All =
     [
@@ -27,27 +44,29 @@ static class DesignerScreens
         new("designer-basic", app => Open(app, [], _ => { }, free: false)),
         new("designer-room", app => Open(app, Kitchen, designer => designer.Plan.CreateApp())),
         new("designer-above", app => Open(app, flat, designer =>
-        {
-            designer.Plan.CreateApp();
-            designer.Gui.Views.ShowFromAbove();
-        })),
-        new("designer-t", app => Open(app, [], designer => app.World.Interface.Click(designer.Templates.Creation.Object.Child("FirstPanel/T")!))),
+            {
+                designer.Plan.CreateApp();
+                designer.Gui.Views.ShowFromAbove();
+            })),
+        new("designer-t", app =>
+            Open(app, [], designer => app.World.Interface.Click(designer.Templates.Creation.Object.Child("FirstPanel/T")!))
+        ),
         new("designer-walls", app => Open(app, Kitchen, designer =>
-        {
-            designer.Plan.CreateApp();
-            designer.Gui.WallMoving.Toggle();
-        })),
+            {
+                designer.Plan.CreateApp();
+                designer.Gui.WallMoving.Toggle();
+            })),
         new("designer-walk", app => Open(app, flat, designer =>
-        {
-            designer.Plan.CreateApp();
-            designer.Gui.Walking.Toggle();
-        })),
+            {
+                designer.Plan.CreateApp();
+                designer.Gui.Walking.Toggle();
+            })),
         new("designer-settings", app => Open(app, Kitchen, designer =>
-        {
-            designer.Plan.CreateApp();
-            designer.Gui.Settings.Open();
-        })),
-        new("designer-materials", Materials)
+            {
+                designer.Plan.CreateApp();
+                designer.Gui.Settings.Open();
+            })),
+        new("designer-materials", Materials),
     ];
 
     /// <summary>A sofa in the room, with what it is made of.</summary>
@@ -59,7 +78,11 @@ static class DesignerScreens
             designer.Plan.CreateApp();
             gui = designer.Gui;
         });
-        while (Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is null || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
+        while (
+            Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is null
+            || Repository.Current.VenmoraTextureLibraryTree.Count == 0
+        )
+            yield return null;
         yield return FurnishingScreens.Put(gui!, (Article.Sofa, -0.5f, 0.5f));
         gui!.Textures.ShowSelectedObjectTextures();
     }

@@ -12,10 +12,21 @@ static class FurnishingScreens
 {
     public static readonly Screen[] All =
     [
-        new("furnishing", app => Furnish(app, (Article.Rug, 0, 0.2f), (Article.Sofa, -0.2f, 1.9f), (Article.CoffeeTable, 0, 0.4f), (Article.FloorLamp, 1.6f, 1.7f), (Article.Armchair, 1.4f, 0))),
-        new("furnishing-placing", app => After(Furnish(app, (Article.Sofa, -0.2f, 1.9f)), gui => gui.Placing.Choose(Card(Article.Armchair)))),
+        new("furnishing", app =>
+            Furnish(
+                app,
+                (Article.Rug, 0, 0.2f),
+                (Article.Sofa, -0.2f, 1.9f),
+                (Article.CoffeeTable, 0, 0.4f),
+                (Article.FloorLamp, 1.6f, 1.7f),
+                (Article.Armchair, 1.4f, 0)
+            )
+        ),
+        new("furnishing-placing", app =>
+            After(Furnish(app, (Article.Sofa, -0.2f, 1.9f)), gui => gui.Placing.Choose(Card(Article.Armchair)))
+        ),
         new("furnishing-window", app => Furnish(app, (Article.Sofa, -0.2f, 1.9f), (Article.DoubleWindow, 0, 1.9f))),
-        new("furnishing-no-room", app => Furnish(app, (Article.ExtendingTable, 0, 0.4f), (Article.BedsideTable, 0, 0.4f)))
+        new("furnishing-no-room", app => Furnish(app, (Article.ExtendingTable, 0, 0.4f), (Article.BedsideTable, 0, 0.4f))),
     ];
 
     static ObjectProperties Card(string code)

@@ -15,12 +15,12 @@ static class KitchenScreens
     [
         new("kitchen-run", app => Build(app, _ => { })),
         new("kitchen-sizes", app => Build(app, kitchen =>
-        {
-            kitchen.Need<GUIScript>().Views.ShowFromAbove();
-            kitchen.MeasurementButtonActivation(fromAbove: true);
-            kitchen.ActivateDeactivateMeasuremenet();
-        })),
-        new("kitchen-distances", app => Build(app, kitchen => kitchen.Need<GUIScript>().Views.ShowFromAbove()))
+            {
+                kitchen.Need<GUIScript>().Views.ShowFromAbove();
+                kitchen.MeasurementButtonActivation(fromAbove: true);
+                kitchen.ActivateDeactivateMeasuremenet();
+            })),
+        new("kitchen-distances", app => Build(app, kitchen => kitchen.Need<GUIScript>().Views.ShowFromAbove())),
     ];
 
     static IEnumerator Build(App app, Action<KitchenController> then)
@@ -31,12 +31,29 @@ static class KitchenScreens
         gui.Bench.Plan.UpdateWallsOn3DScene();
         yield return Wait.Seconds(0.5);
         gui.Placing.Begin(Card(Article.CornerCabinet), new Ray(gui.Room.Object.PointToWorld(new Vector3(1.5f, 9, 1.7f)), -Vector3.UnitY));
-        while (gui.Placing.IsBusy) yield return Packing();
-        foreach (var code in (string[])[Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, "-", Article.HobCabinet, Article.DrawerCabinet80, Article.WallCabinet60, Article.CurvedHood])
+        while (gui.Placing.IsBusy)
+            yield return Packing();
+        foreach (
+            var code in (string[])
+                [
+                    Article.BaseCabinet60,
+                    Article.SinkCabinet,
+                    Article.Dishwasher,
+                    Article.FridgeCabinet,
+                    "-",
+                    Article.HobCabinet,
+                    Article.DrawerCabinet80,
+                    Article.WallCabinet60,
+                    Article.CurvedHood,
+                ]
+        )
         {
-            if (code == "-") kitchen.PlaceObjectRightLeft();
-            else gui.Placing.Choose(Card(code));
-            while (gui.Placing.IsBusy) yield return Packing();
+            if (code == "-")
+                kitchen.PlaceObjectRightLeft();
+            else
+                gui.Placing.Choose(Card(code));
+            while (gui.Placing.IsBusy)
+                yield return Packing();
         }
         then(kitchen);
         yield return Wait.Seconds(0.5);

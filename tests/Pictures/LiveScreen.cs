@@ -19,13 +19,16 @@ sealed class LiveScreen(App app, Screen screen)
 
     public void Run()
     {
-        while (app.World.SceneName is "" or StartScene.Name) app.Loop.Step(1 / 60.0);
+        while (app.World.SceneName is "" or StartScene.Name)
+            app.Loop.Step(1 / 60.0);
         Translation.Choose("TR");
         Open();
         app.World.HandlingInput += () =>
         {
-            if (app.World.Input.Pressed(Key.F12)) TellWhatIsHere();
-            if (!changed) return;
+            if (app.World.Input.Pressed(Key.F12))
+                TellWhatIsHere();
+            if (!changed)
+                return;
             changed = false;
             Open();
         };
@@ -36,7 +39,8 @@ sealed class LiveScreen(App app, Screen screen)
     {
         guide?.DestroyNow();
         // The workspace outlives its scene; here it has to be made anew as well.
-        foreach (var kept in app.World.KeptRoots.Where(root => root.Name is "RepoCanvas" or "Repository").ToArray()) kept.DestroyNow();
+        foreach (var kept in app.World.KeptRoots.Where(root => root.Name is "RepoCanvas" or "Repository").ToArray())
+            kept.DestroyNow();
         var steps = new Guide();
         app.World.KeepAcrossScenes(guide = app.World.Add(new SceneObject("Guide", steps)));
         steps.Run(screen.Open(app));

@@ -17,11 +17,21 @@ static class PhotoScreens
         new("photo-grid", app => Open(app, "salon_kiyi", _ => { })),
         new("photo-painter", Painted),
         new("photo-textures", app => LibraryScreens.Open(app, library =>
-        {
-            library.Textures.Picture!.File = PictureFile.Read(Path.Combine(Folder, "salon_kiyi.jpg"));
-            library.Panel.Open(library.Textures);
-        })),
-        new("photo-kitchen", app => Furnished(app, "mutfak_adacayi", [.. RoomOf("mutfak_adacayi").Products.Where(item => item.OnWall is null && item.Y == 0).Select(item => (item.Code, item.X, item.Z, item.Yaw))]))
+            {
+                library.Textures.Picture!.File = PictureFile.Read(Path.Combine(Folder, "salon_kiyi.jpg"));
+                library.Panel.Open(library.Textures);
+            })),
+        new("photo-kitchen", app =>
+            Furnished(
+                app,
+                "mutfak_adacayi",
+                [
+                    .. RoomOf("mutfak_adacayi")
+                        .Products.Where(item => item.OnWall is null && item.Y == 0)
+                        .Select(item => (item.Code, item.X, item.Z, item.Yaw)),
+                ]
+            )
+        ),
     ];
 
     static IEnumerator Furnished(App app, string code, params (string Code, float X, float Z, float Yaw)[] products)
@@ -32,7 +42,8 @@ static class PhotoScreens
         {
             var place = RoomOf(code).Place(x, 0, z);
             yield return FurnishingScreens.Put(gui, (product, place.X, place.Z));
-            if (gui.Object.World!.Tagged("SceneObject") is [.., var put]) (put.Position, put.LocalAngles) = (gui.Room.Object.PointToWorld(place), new Vector3(0, yaw, 0));
+            if (gui.Object.World!.Tagged("SceneObject") is [.., var put])
+                (put.Position, put.LocalAngles) = (gui.Room.Object.PointToWorld(place), new Vector3(0, yaw, 0));
         }
         gui.Bench.Modes.End();
         TouchControl.instance!.DeselectObject();
@@ -50,6 +61,7 @@ static class PhotoScreens
     }
 
     static string Folder => Path.Combine(ContentFolder.Find(), "rooms");
+
     static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(LocalServer.Server.DemoRooms).Single(room => room.Code == code);
 
     static IEnumerator Open(App app, string code, Action<PhotoBackground> then)
@@ -62,7 +74,8 @@ static class PhotoScreens
             designer.Plan.CreateApp();
         });
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
-        while (gui.Library.Objects.Root.Count == 0 || gui.Library.OtherObjects.Root.Count == 0) yield return null;
+        while (gui.Library.Objects.Root.Count == 0 || gui.Library.OtherObjects.Root.Count == 0)
+            yield return null;
         yield return null;
         var (from, to) = (room.Camera.Position, room.Camera.Target);
         var inside = gui.Room.Object;

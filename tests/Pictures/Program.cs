@@ -23,13 +23,22 @@ try
     var only = args.Skip(1).Where(word => ScreenCamera.ShapeOf(word) is null && !languages.Contains(word)).DefaultIfEmpty("").ToArray();
     Directory.CreateDirectory(folder);
     // Without a display the window cannot grow beyond its first size.
-    using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (1440, 1440) }, new Settings());
+    using var app = new App(
+        new StartOptions
+        {
+            DataFolder = data,
+            Offscreen = true,
+            Size = (1440, 1440),
+        },
+        new Settings()
+    );
     var failed = false;
     foreach (var language in languages)
     {
         var camera = new ScreenCamera(app, folder, language, shapes);
         foreach (var screen in Screens.All)
-            if (only.Any(screen.Name.Contains)) camera.Take(screen);
+            if (only.Any(screen.Name.Contains))
+                camera.Take(screen);
         failed |= camera.Failed;
     }
     return failed ? 1 : 0;

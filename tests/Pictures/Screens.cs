@@ -18,26 +18,35 @@ static class Screens
         new("catalogue-sign-in", Visitor(_ => { })),
         new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
         new("catalogue", Visitor(main => main.GuestEntry())),
-        new("catalogue-settings", Visitor(main =>
-        {
-            main.GuestEntry();
-            main.OpenSettingsPanel();
-        })),
-        new("catalogue-register-error", Visitor(main =>
-        {
-            main.OpenRegisterPanel();
-            var form = main.SignInPanel.Registration;
-            (form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("ayse@", "123", "124");
-            main.Register();
-            form.PasswordFits("");
-        })),
-        new("customer-form", Visitor(main =>
-        {
-            main.GuestEntry();
-            var form = CustomerForm.Make();
-            main.Object.Children.Add(form);
-            form.Need<CustomerForm>().OpenCreateUserPanel(_ => { });
-        })),
+        new(
+            "catalogue-settings",
+            Visitor(main =>
+            {
+                main.GuestEntry();
+                main.OpenSettingsPanel();
+            })
+        ),
+        new(
+            "catalogue-register-error",
+            Visitor(main =>
+            {
+                main.OpenRegisterPanel();
+                var form = main.SignInPanel.Registration;
+                (form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("ayse@", "123", "124");
+                main.Register();
+                form.PasswordFits("");
+            })
+        ),
+        new(
+            "customer-form",
+            Visitor(main =>
+            {
+                main.GuestEntry();
+                var form = CustomerForm.Make();
+                main.Object.Children.Add(form);
+                form.Need<CustomerForm>().OpenCreateUserPanel(_ => { });
+            })
+        ),
         new("language-sales", app =>
         {
             // Who has chosen before passes by.
@@ -52,26 +61,43 @@ static class Screens
         new("code-project", app =>
         {
             var folder = Directory.CreateDirectory(Path.Combine(app.Data.Path, "camera")).FullName;
-            File.Copy(Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"), Path.Combine(folder, "camera.jpg"), overwrite: true);
+            File.Copy(
+                Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"),
+                Path.Combine(folder, "camera.jpg"),
+                overwrite: true
+            );
             return After(Home(app), panels => panels.OpenQrCodePanel());
         }),
         new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
         new("project-overview", app => InProject(app, "Demirtaş Evi", panels =>
-        {
-            foreach (var card in app.World.All<RoomCard>()) card.Selector.IsCardSelected = true;
-            panels.OpenOfferPanel();
-        })),
+            {
+                foreach (var card in app.World.All<RoomCard>())
+                    card.Selector.IsCardSelected = true;
+                panels.OpenOfferPanel();
+            })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
         new("tasks", app => After(Home(app), panels => panels.OpenTaskPanel())),
         new("new-task", app => After(Home(app), panels =>
-        {
-            panels.OpenTaskPanel();
-            panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
-        })),
+            {
+                panels.OpenTaskPanel();
+                panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
+            })),
         new("offer-mail", app => After(Home(app), _ => OutgoingMail.Current.WriteOffer(
-            [new Offer { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" }], "3.703,50 TRY"))),
+                    [
+                        new Offer
+                        {
+                            objeninIsmi = "VN-204",
+                            aciklamasi = "Alt dolap, 80 cm",
+                            adet = 3,
+                            birimFiyat = 1234.5m,
+                            tutar = 3703.5m,
+                            currency = "TRY",
+                        },
+                    ],
+                    "3.703,50 TRY"
+                ))),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. ShowcaseScreens.All,
@@ -87,7 +113,7 @@ static class Screens
         .. OfferScreens.All,
         .. SavingScreens.All,
         .. VisitorScreens.All,
-        new("components", Scene(ComponentSheet.SceneName))
+        new("components", Scene(ComponentSheet.SceneName)),
     ];
 
     static Func<App, IEnumerator> Scene(string name) => app => OpenScene(app, name);
@@ -118,7 +144,8 @@ static class Screens
         var login = PanelHandler.Current!.Need<LoginScript>();
         (login.UserName.Text, login.Password.Text) = ("elif@venmora.example", "yanlış");
         login.Login();
-        while (!login.Password.Wrong) yield return null;
+        while (!login.Password.Wrong)
+            yield return null;
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)
@@ -132,9 +159,13 @@ static class Screens
     {
         yield return After(Home(app), panels => panels.OpenProjectPanel());
         var login = PanelHandler.Current!.Need<LoginScript>();
-        while (login.ProjectList.Count == 0) yield return null;
-        PanelHandler.Current.ShowProject(login.ProjectList.Select(card => card.Need<ProjectCard>().Project).First(project => project.ProjectName == name));
-        while (PanelHandler.Current.RoomCards.rootTransformForDetach.Children.Count == 0) yield return null;
+        while (login.ProjectList.Count == 0)
+            yield return null;
+        PanelHandler.Current.ShowProject(
+            login.ProjectList.Select(card => card.Need<ProjectCard>().Project).First(project => project.ProjectName == name)
+        );
+        while (PanelHandler.Current.RoomCards.rootTransformForDetach.Children.Count == 0)
+            yield return null;
         act(PanelHandler.Current);
     }
 
@@ -143,9 +174,11 @@ static class Screens
         yield return SignIn(app);
         yield return null;
         var login = PanelHandler.Current!.Need<LoginScript>();
-        if (login.LoadingAndError.Object.Shown) login.LoadingAndError.DeActiveAll();
+        if (login.LoadingAndError.Object.Shown)
+            login.LoadingAndError.DeActiveAll();
         var account = LocalServer.Server.DemoAccounts[0];
         yield return login.LoginToQVSSystem(account.User, account.Password);
-        while (string.IsNullOrEmpty(Venmora.Backend.QVSConnectionPool.FirstName)) yield return null;
+        while (string.IsNullOrEmpty(Venmora.Backend.QVSConnectionPool.FirstName))
+            yield return null;
     }
 }

@@ -17,15 +17,15 @@ static class ShowcaseScreens
         new("showcase-room", app => Open(app, _ => { })),
         new("showcase-tab", app => Open(app, gui => gui.Library.Panel.Open(gui.Scenes.Scenes))),
         new("showcase-publish", app => Open(app, gui =>
-        {
-            Repository.Current.SelectedProject = new() { Id = 1, CustomerName = "Ayşe Demirtaş" };
-            gui.Need<ShowcasePublishing>().SaveShowCase();
-        })),
+            {
+                Repository.Current.SelectedProject = new() { Id = 1, CustomerName = "Ayşe Demirtaş" };
+                gui.Need<ShowcasePublishing>().SaveShowCase();
+            })),
         new("catalogue-choice", app => Open(app, gui =>
-        {
-            gui.Settings.Open();
-            gui.Need<CatalogActivationSystem>().OpenFirstPanel();
-        })),
+            {
+                gui.Settings.Open();
+                gui.Need<CatalogActivationSystem>().OpenFirstPanel();
+            })),
     ];
 
     static IEnumerator Showcases(App app)
@@ -33,7 +33,8 @@ static class ShowcaseScreens
         yield return Screens.Home(app);
         yield return null;
         PanelHandler.Current!.OpenSceneShowCasePanel();
-        while (Cards(app).Children.Count == 0) yield return null;
+        while (Cards(app).Children.Count == 0)
+            yield return null;
     }
 
     static SceneObject Cards(App app) => app.World.All<SceneOperations>().First().SceneItemContent;
@@ -42,7 +43,8 @@ static class ShowcaseScreens
     {
         yield return Showcases(app);
         PanelHandler.Current!.OpenShowCase(Cards(app).Children[place].Need<SceneProperties_Venmora>().sahneninKendisi.Id);
-        while (app.World.Find<SessionRoom>("SCRIPTS") is not { IsOpen: true }) yield return null;
+        while (app.World.Find<SessionRoom>("SCRIPTS") is not { IsOpen: true })
+            yield return null;
         then(app.World.Find<GUIScript>("SCRIPTS")!);
     }
 }

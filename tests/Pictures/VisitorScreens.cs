@@ -25,18 +25,22 @@ static class VisitorScreens
         new("loading", app => Load(app, "mutfak_adacayi")),
         .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room))),
         new("touched-sofa", app => Touch(app, "kanepe", showroom => app.World.Find<TextInput>("searchIF")!.Text = "kadife")),
-        new("touched-floor", app => Touch(app, "zemin", showroom => app.World.Find<Toggle>("FilterButton")!.On = true, "mert@venmora.example", "mavi-kanepe")),
+        new("touched-floor", app =>
+            Touch(app, "zemin", showroom => app.World.Find<Toggle>("FilterButton")!.On = true, "mert@venmora.example", "mavi-kanepe")
+        ),
         new("touched-floor-arabic", app => Touch(app, "zemin", showroom => { }, language: "AR")),
         new("in-room-others", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenSceneList())),
         new("in-room-others-arabic", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenSceneList(), "AR")),
         new("touched-rug-arabic", app => Touch(app, "salon_kiyi", 202, _ => { }, "AR")),
         new("in-room-menu", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenGameMenu())),
-        new("in-room-settings", app => Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")),
+        new("in-room-settings", app =>
+            Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")
+        ),
         new("touched-lamp", app => Touch(app, "yatak_ruya", 301, showroom => showroom.Things.ToggleLight())),
         new("touched-pendant", app => Touch(app, "mutfak_adacayi", 101, showroom => showroom.Things.ToggleLight())),
         new("touched-rug", app => Touch(app, "salon_kiyi", 202, showroom => showroom.Things.currentTextureChanger!.Step(1))),
         new("touched-pouf", app => Touch(app, "salon_kiyi", 203, showroom => showroom.Things.currentMaterialChanger!.Step(1))),
-        new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.currentColorChanger!.Step(1)))
+        new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.currentColorChanger!.Step(1))),
     ];
 
     /// <summary>The home further down.</summary>
@@ -44,7 +48,8 @@ static class VisitorScreens
     {
         yield return Arrive(app);
         Translation.Choose(language);
-        for (var i = 0; i < 60; i++) yield return null;
+        for (var i = 0; i < 60; i++)
+            yield return null;
         app.World.Find<ScrollView>("Canvas/HomePanel/Pages/Home")!.Offset = 500;
     }
 
@@ -74,10 +79,12 @@ static class VisitorScreens
         var window = KVLoginGUI.Instance;
         (window.login_challenge.Entries[0].value, window.login_challenge.Entries[1].value) = KVLoginGUI.DemoAccount!.Value;
         window.LoginButtonResponse("", "Giriş Yap");
-        while (window.LoginState != KVLStates.Dummy) yield return null;
+        while (window.LoginState != KVLStates.Dummy)
+            yield return null;
         KVLoginGUI.Show();
         window.FetchPersonalInfo();
-        while (window.LoginState != KVLStates.AccountInfo) yield return null;
+        while (window.LoginState != KVLStates.AccountInfo)
+            yield return null;
     }
 
     static IEnumerator Showrooms(App app, string language = "TR")
@@ -85,7 +92,8 @@ static class VisitorScreens
         yield return Arrive(app);
         Translation.Choose(language);
         MainScript.mainScriptInstance!.OpenImgMapSceneList();
-        while (app.World.Find("Showroom") is null) yield return null;
+        while (app.World.Find("Showroom") is null)
+            yield return null;
     }
 
     static IEnumerator Load(App app, string room)
@@ -117,7 +125,14 @@ static class VisitorScreens
         then(SceneUserInterface.Instance());
     }
 
-    static IEnumerator Touch(App app, string surface, Action<SceneUserInterface> then, string user = "", string password = "", string language = "TR")
+    static IEnumerator Touch(
+        App app,
+        string surface,
+        Action<SceneUserInterface> then,
+        string user = "",
+        string password = "",
+        string language = "TR"
+    )
     {
         yield return Enter(app, "salon_kiyi", user, password, language);
         yield return null;
@@ -136,7 +151,8 @@ static class VisitorScreens
             var form = MainScript.mainScriptInstance!.SignInPanel.SignIn;
             (form.UserName.Text, form.Password.Text) = (user, password);
             MainScript.mainScriptInstance.Login();
-            while (ProductManagement.FavoriteList is null) yield return null;
+            while (ProductManagement.FavoriteList is null)
+                yield return null;
         }
         var manager = ProjectManagement.projectInstance!;
         manager.OpenLoadingScene(room, 1);

@@ -11,14 +11,17 @@ sealed class ErrorWatch
 
     void Note(string message, Exception? error)
     {
-        if (error is null) return;
-        lock (errors) errors.Add(message);
+        if (error is null)
+            return;
+        lock (errors)
+            errors.Add(message);
     }
 
     /// <summary>Ends everything in the world too: others of its time would go on hearing of languages and scenes.</summary>
     public void End(World world)
     {
-        foreach (var root in world.Roots.Concat(world.KeptRoots).ToArray()) root.DestroyNow();
+        foreach (var root in world.Roots.Concat(world.KeptRoots).ToArray())
+            root.DestroyNow();
         Log.Written -= Note;
     }
 

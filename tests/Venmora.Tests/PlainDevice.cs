@@ -19,7 +19,8 @@ static class PlainDevice
 
     static void Remove()
     {
-        if (data is null) return;
+        if (data is null)
+            return;
         data.Values.Dispose();
         Directory.Delete(data.Path, recursive: true);
         data = null;

@@ -13,28 +13,44 @@ namespace Venmora.Tests;
 /// </summary>
 public sealed class SharedRun(IMessageSink log) : XunitTestFramework(log)
 {
-    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName name) => new Executor(name, SourceInformationProvider, DiagnosticMessageSink);
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName name) =>
+        new Executor(name, SourceInformationProvider, DiagnosticMessageSink);
 
-    sealed class Executor(AssemblyName name, ISourceInformationProvider sources, IMessageSink log) : XunitTestFrameworkExecutor(name, sources, log)
+    sealed class Executor(AssemblyName name, ISourceInformationProvider sources, IMessageSink log)
+        : XunitTestFrameworkExecutor(name, sources, log)
     {
-        protected override async void RunTestCases(IEnumerable<IXunitTestCase> tests, IMessageSink results, ITestFrameworkExecutionOptions options)
+        protected override async void RunTestCases(
+            IEnumerable<IXunitTestCase> tests,
+            IMessageSink results,
+            ITestFrameworkExecutionOptions options
+        )
         {
             using var runner = new Runner(TestAssembly, tests, DiagnosticMessageSink, results, options);
             await runner.RunAsync();
         }
     }
 
-    sealed class Runner(ITestAssembly assembly, IEnumerable<IXunitTestCase> tests, IMessageSink log, IMessageSink results, ITestFrameworkExecutionOptions options)
-        : XunitTestAssemblyRunner(assembly, tests, log, results, options)
+    sealed class Runner(
+        ITestAssembly assembly,
+        IEnumerable<IXunitTestCase> tests,
+        IMessageSink log,
+        IMessageSink results,
+        ITestFrameworkExecutionOptions options
+    ) : XunitTestAssemblyRunner(assembly, tests, log, results, options)
     {
         readonly string? folder = Environment.GetEnvironmentVariable("VENMORA_SHARED_RUN");
 
-        protected override Task<RunSummary> RunTestCollectionAsync(IMessageBus bus, ITestCollection classes, IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancel) =>
-            Begins(classes.DisplayName) ? base.RunTestCollectionAsync(bus, classes, tests, cancel) : Task.FromResult(new RunSummary());
+        protected override Task<RunSummary> RunTestCollectionAsync(
+            IMessageBus bus,
+            ITestCollection classes,
+            IEnumerable<IXunitTestCase> tests,
+            CancellationTokenSource cancel
+        ) => Begins(classes.DisplayName) ? base.RunTestCollectionAsync(bus, classes, tests, cancel) : Task.FromResult(new RunSummary());
 
         bool Begins(string name)
         {
-            if (folder is null) return true;
+            if (folder is null)
+                return true;
             var mark = Path.Combine(folder, name);
             try
             {

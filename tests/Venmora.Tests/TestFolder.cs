@@ -7,8 +7,14 @@ static class TestFolder
     {
         for (var tries = 0; Directory.Exists(folder); tries++)
         {
-            try { Directory.Delete(folder, recursive: true); }
-            catch (IOException) when (tries < 50) { Thread.Sleep(20); }
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+            }
+            catch (IOException) when (tries < 50)
+            {
+                Thread.Sleep(20);
+            }
         }
         PlainDevice.Reset();
     }

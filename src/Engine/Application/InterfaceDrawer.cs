@@ -25,10 +25,17 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     /// <summary>Most of the picture is empty while a room is shown: such squares are left out. Nothing can be seen below those that are full.</summary>
     const int Square = 64;
 
-    enum Filling : byte { None, Some, Full }
+    enum Filling : byte
+    {
+        None,
+        Some,
+        Full,
+    }
 
     readonly GL gl;
-    readonly uint program, vertices, buffer;
+    readonly uint program,
+        vertices,
+        buffer;
     readonly List<Vector2> corners = [];
     int fullCorners;
     Filling[] filled = [];
@@ -52,7 +59,10 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         Add(ShaderType.FragmentShader, Pixels);
         gl.LinkProgram(program);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
-            throw new StartFailed($"Arayüz bu OpenGL sürücüsüyle çizilemiyor: {gl.GetProgramInfoLog(program)}", $"The interface cannot be drawn with this OpenGL driver: {gl.GetProgramInfoLog(program)}");
+            throw new StartFailed(
+                $"Arayüz bu OpenGL sürücüsüyle çizilemiyor: {gl.GetProgramInfoLog(program)}",
+                $"The interface cannot be drawn with this OpenGL driver: {gl.GetProgramInfoLog(program)}"
+            );
     }
 
     void Add(ShaderType kind, string text)
@@ -69,9 +79,13 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         var picture = ui.Draw();
         changes = picture.Changes;
-        if (changes.Count == 0 && texture != 0) return false;
+        if (changes.Count == 0 && texture != 0)
+            return false;
         gl.ActiveTexture(TextureUnit.Texture0);
-        FindFilled(picture, texture == 0 || madeFor != (picture.Width, picture.Height) ? [new Box(0, 0, picture.Width, picture.Height)] : changes);
+        FindFilled(
+            picture,
+            texture == 0 || madeFor != (picture.Width, picture.Height) ? [new Box(0, 0, picture.Width, picture.Height)] : changes
+        );
         Take(picture);
         return true;
     }
@@ -79,30 +93,37 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     void FindFilled(InterfacePicture picture, IReadOnlyList<Box> changes)
     {
         var (across, down) = ((picture.Width + Square - 1) / Square, (picture.Height + Square - 1) / Square);
-        if (filled.Length != across * down) filled = new Filling[across * down];
+        if (filled.Length != across * down)
+            filled = new Filling[across * down];
         foreach (var box in changes)
             for (var y = (int)box.Top / Square; y < down && y * Square < box.Bottom; y++)
-                for (var x = (int)box.Left / Square; x < across && x * Square < box.Right; x++)
-                    filled[y * across + x] = FillingOf(picture, x * Square, y * Square);
+            for (var x = (int)box.Left / Square; x < across && x * Square < box.Right; x++)
+                filled[y * across + x] = FillingOf(picture, x * Square, y * Square);
 
         corners.Clear();
         AddCorners(picture, across, down, Filling.Full);
         fullCorners = corners.Count;
         AddCorners(picture, across, down, Filling.Some);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners), BufferUsageARB.DynamicDraw);
+        gl.BufferData<Vector2>(
+            BufferTargetARB.ArrayBuffer,
+            System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners),
+            BufferUsageARB.DynamicDraw
+        );
     }
 
     void AddCorners(InterfacePicture picture, int across, int down, Filling wanted)
     {
         for (var y = 0; y < down; y++)
-            for (var x = 0; x < across; x++)
-            {
-                if (filled[y * across + x] != wanted) continue;
-                var start = x;
-                while (x + 1 < across && filled[y * across + x + 1] == wanted) x++;
-                AddCorners(new Vector2(start, y) * Square, new Vector2(x + 1, y + 1) * Square, new Vector2(picture.Width, picture.Height));
-            }
+        for (var x = 0; x < across; x++)
+        {
+            if (filled[y * across + x] != wanted)
+                continue;
+            var start = x;
+            while (x + 1 < across && filled[y * across + x + 1] == wanted)
+                x++;
+            AddCorners(new Vector2(start, y) * Square, new Vector2(x + 1, y + 1) * Square, new Vector2(picture.Width, picture.Height));
+        }
     }
 
     static Filling FillingOf(InterfacePicture picture, int left, int top)
@@ -112,9 +133,11 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         for (var y = top; y < Math.Min(top + Square, picture.Height); y++)
         {
             var row = new ReadOnlySpan<uint>((void*)(picture.Pixels + y * picture.RowBytes + left * 4), width);
-            if (full && IsFull(row)) continue;
+            if (full && IsFull(row))
+                continue;
             // The rows above were full.
-            if (full && y > top || row.ContainsAnyExcept(0u)) return Filling.Some;
+            if (full && y > top || row.ContainsAnyExcept(0u))
+                return Filling.Some;
             full = false;
         }
         return full ? Filling.Full : Filling.None;
@@ -125,10 +148,13 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         const uint opaque = 0xFF000000;
         var least = new Vector<uint>(opaque);
         var i = 0;
-        for (; i <= row.Length - Vector<uint>.Count; i += Vector<uint>.Count) least &= new Vector<uint>(row[i..]);
-        if (least != new Vector<uint>(opaque)) return false;
+        for (; i <= row.Length - Vector<uint>.Count; i += Vector<uint>.Count)
+            least &= new Vector<uint>(row[i..]);
+        if (least != new Vector<uint>(opaque))
+            return false;
         for (; i < row.Length; i++)
-            if (row[i] < opaque) return false;
+            if (row[i] < opaque)
+                return false;
         return true;
     }
 
@@ -178,17 +204,20 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         var across = (madeFor.Width + Square - 1) / Square;
         for (var y = (int)box.Top / Square; y * Square < box.Bottom; y++)
-            for (var x = (int)box.Left / Square; x * Square < box.Right; x++)
-                if (filled[y * across + x] != Filling.Full) return false;
+        for (var x = (int)box.Left / Square; x * Square < box.Right; x++)
+            if (filled[y * across + x] != Filling.Full)
+                return false;
         return true;
     }
 
     void DrawSquares()
     {
         gl.Disable(EnableCap.Blend);
-        if (fullCorners > 0) gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)fullCorners);
+        if (fullCorners > 0)
+            gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)fullCorners);
         gl.Enable(EnableCap.Blend);
-        if (corners.Count > fullCorners) gl.DrawArrays(PrimitiveType.Triangles, fullCorners, (uint)(corners.Count - fullCorners));
+        if (corners.Count > fullCorners)
+            gl.DrawArrays(PrimitiveType.Triangles, fullCorners, (uint)(corners.Count - fullCorners));
     }
 
     void Prepare(Vector2 size)
@@ -223,29 +252,51 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         if (texture == 0 || madeFor != (picture.Width, picture.Height))
         {
-            if (texture != 0) gl.DeleteTexture(texture);
+            if (texture != 0)
+                gl.DeleteTexture(texture);
             madeFor = (picture.Width, picture.Height);
             texture = gl.GenTexture();
             gl.BindTexture(TextureTarget.Texture2D, texture);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)picture.Width, (uint)picture.Height, 0, order, PixelType.UnsignedByte, (void*)picture.Pixels);
+            gl.TexImage2D(
+                TextureTarget.Texture2D,
+                0,
+                (int)InternalFormat.Rgba8,
+                (uint)picture.Width,
+                (uint)picture.Height,
+                0,
+                order,
+                PixelType.UnsignedByte,
+                (void*)picture.Pixels
+            );
             return;
         }
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, picture.RowBytes / 4);
         foreach (var box in picture.Changes)
         {
-            int x = (int)box.Left, y = (int)box.Top;
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)(box.Right - x), (uint)(box.Bottom - y), order, PixelType.UnsignedByte,
-                (void*)(picture.Pixels + y * picture.RowBytes + x * 4));
+            int x = (int)box.Left,
+                y = (int)box.Top;
+            gl.TexSubImage2D(
+                TextureTarget.Texture2D,
+                0,
+                x,
+                y,
+                (uint)(box.Right - x),
+                (uint)(box.Bottom - y),
+                order,
+                PixelType.UnsignedByte,
+                (void*)(picture.Pixels + y * picture.RowBytes + x * 4)
+            );
         }
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
     public void Dispose()
     {
-        if (texture != 0) gl.DeleteTexture(texture);
+        if (texture != 0)
+            gl.DeleteTexture(texture);
         gl.DeleteBuffer(buffer);
         gl.DeleteVertexArray(vertices);
         gl.DeleteProgram(program);

@@ -8,8 +8,10 @@ static class Keys
     public static Key From(SDL_Scancode place, SDL_Keycode letter)
     {
         var character = (uint)letter;
-        if (character is >= 'a' and <= 'z') return Key.A + (int)(character - 'a');
-        if (character is >= '0' and <= '9') return Key.D0 + (int)(character - '0');
+        if (character is >= 'a' and <= 'z')
+            return Key.A + (int)(character - 'a');
+        if (character is >= '0' and <= '9')
+            return Key.D0 + (int)(character - '0');
         return place switch
         {
             SDL_Scancode.SDL_SCANCODE_ESCAPE => Key.Escape,
@@ -38,7 +40,7 @@ static class Keys
             SDL_Scancode.SDL_SCANCODE_RALT => Key.RightAlt,
             SDL_Scancode.SDL_SCANCODE_LGUI or SDL_Scancode.SDL_SCANCODE_RGUI => Key.Command,
             >= SDL_Scancode.SDL_SCANCODE_F1 and <= SDL_Scancode.SDL_SCANCODE_F12 => Key.F1 + (place - SDL_Scancode.SDL_SCANCODE_F1),
-            _ => character == '+' ? Key.Plus : Key.None
+            _ => character == '+' ? Key.Plus : Key.None,
         };
     }
 }

@@ -35,7 +35,8 @@ public sealed class Loop : IDisposable
         window.Closing += () =>
         {
             // The second click of a double one is no answer to the question that the first has raised.
-            if (asks || clock.Elapsed.TotalSeconds - asked < DoubleClick) return;
+            if (asks || clock.Elapsed.TotalSeconds - asked < DoubleClick)
+                return;
             asks = true;
             world.Close();
         };
@@ -66,10 +67,12 @@ public sealed class Loop : IDisposable
             Frame(start - last);
             last = start;
             // Whoever opens the first room would wait for its shaders to be compiled.
-            if (sceneDrawer is null && !drawn && start > 1) sceneDrawer = new SceneDrawer(window.Gl);
+            if (sceneDrawer is null && !drawn && start > 1)
+                sceneDrawer = new SceneDrawer(window.Gl);
             // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
-            if (rest > (drawn ? 0.004 : 0.001)) window.TakeEvents(world.Input, (int)(rest * 1000));
+            if (rest > (drawn ? 0.004 : 0.001))
+                window.TakeEvents(world.Input, (int)(rest * 1000));
         }
     }
 
@@ -77,7 +80,8 @@ public sealed class Loop : IDisposable
     /// <exception cref="OperationCanceledException">The program has been ended, perhaps from outside.</exception>
     public void Step(double elapsed)
     {
-        if (ending) throw new OperationCanceledException("The program has been ended.");
+        if (ending)
+            throw new OperationCanceledException("The program has been ended.");
         Frame(elapsed);
     }
 
@@ -89,37 +93,45 @@ public sealed class Loop : IDisposable
         world.Interface.Scale = Scale ?? window.Scale;
         world.Frame(elapsed);
         window.Follow(world.Interface, world.Input);
-        if (asks) (asks, asked) = (false, clock.Elapsed.TotalSeconds);
+        if (asks)
+            (asks, asked) = (false, clock.Elapsed.TotalSeconds);
     }
 
     void Draw()
     {
-        if (!world.NeedsDrawing) return;
+        if (!world.NeedsDrawing)
+            return;
         var size = window.Size;
-        if (size.X < 1 || size.Y < 1) return;
+        if (size.X < 1 || size.Y < 1)
+            return;
         world.BeginDrawing();
         var changed = interfaceDrawer.Update(world.Interface);
         // The program's first screens need none.
-        if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
+        if (sceneDrawer is null && world.Contents.Cameras.Count > 0)
+            sceneDrawer = new SceneDrawer(window.Gl);
         var news = false;
-        if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true) world.RequestDraw();
+        if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true)
+            world.RequestDraw();
         window.FetchEvents();
         var painted = sceneDrawer?.Painted(size.Y) ?? default;
-        if (size == shownSize && !news && !changed && painted.IsEmpty) return;
+        if (size == shownSize && !news && !changed && painted.IsEmpty)
+            return;
         if (window.KeepsPicture && size == shownSize && !news)
         {
             interfaceDrawer.DrawChanges(size, showScene, painted);
         }
         else
         {
-            if (sceneDrawer?.Fills(size) != true) Clear(size);
+            if (sceneDrawer?.Fills(size) != true)
+                Clear(size);
             showScene();
             interfaceDrawer.Draw(size);
             shownSize = size;
         }
         window.Swap();
         drawn = true;
-        if (Pictures++ == 0) FirstPicture?.Invoke();
+        if (Pictures++ == 0)
+            FirstPicture?.Invoke();
     }
 
     void Clear(Vector2 size)
@@ -137,15 +149,18 @@ public sealed class Loop : IDisposable
     public unsafe Texture ReadScreen()
     {
         var size = window.Size;
-        int width = (int)size.X, height = (int)size.Y;
+        int width = (int)size.X,
+            height = (int)size.Y;
         var upsideDown = new byte[width * height * 4];
         window.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         window.Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         fixed (byte* target = upsideDown)
             window.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, target);
         var pixels = new byte[upsideDown.Length];
-        for (var y = 0; y < height; y++) System.Buffer.BlockCopy(upsideDown, (height - 1 - y) * width * 4, pixels, y * width * 4, width * 4);
-        for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        for (var y = 0; y < height; y++)
+            System.Buffer.BlockCopy(upsideDown, (height - 1 - y) * width * 4, pixels, y * width * 4, width * 4);
+        for (var i = 3; i < pixels.Length; i += 4)
+            pixels[i] = 255;
         return new Texture(width, height, pixels, "Screen");
     }
 

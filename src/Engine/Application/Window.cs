@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDisposable, IWindow
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly Dictionary<CursorShape, IntPtr> cursors = [];
+
     // Without a display the surface keeps its first size: smaller pictures use a part of it.
     const int LargestOffscreen = 1440;
     Vector2? offscreenSize;
@@ -29,7 +30,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         // The first picture needs them, and the graphics driver takes as long to open.
         Task.Run(LineShaper.Prepare);
         // Elsewhere the driver for this lacks OpenGL, and a window that nobody sees takes its place.
-        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (offscreen && OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         // The program decides what closing its window means.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -38,9 +40,16 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        if (offscreen) (offscreenSize, width, height) = (new Vector2(width, height), Math.Max(width, LargestOffscreen), Math.Max(height, LargestOffscreen));
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (offscreen) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (offscreen)
+            (offscreenSize, width, height) = (
+                new Vector2(width, height),
+                Math.Max(width, LargestOffscreen),
+                Math.Max(height, LargestOffscreen)
+            );
+        var flags =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (offscreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         // Where a window is measured in pixels, as on Windows, it grows with what it shows.
         var scale = offscreen ? 1 : Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
         (width, height) = ((int)(width * scale), (int)(height * scale));
@@ -57,8 +66,10 @@ public sealed unsafe class Window : IDisposable, IWindow
         {
             var reason = SDL_GetError();
             SDL_Quit();
-            throw new StartFailed($"Bu bilgisayarda OpenGL 3.3 yok: {reason}. Ekran kartının sürücüsünü yenileyin ya da Mesa'nın yazılımla çizimini kullanın.",
-                $"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
+            throw new StartFailed(
+                $"Bu bilgisayarda OpenGL 3.3 yok: {reason}. Ekran kartının sürücüsünü yenileyin ya da Mesa'nın yazılımla çizimini kullanın.",
+                $"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing."
+            );
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
@@ -80,7 +91,13 @@ public sealed unsafe class Window : IDisposable, IWindow
         foreach (var word in text.Replace('\0', ' ').Split(' '))
         {
             var breaks = length > 0 && length + word.Length > longestLine;
-            lines.Append(breaks ? "\n" : length > 0 ? " " : "").Append(word);
+            lines
+                .Append(
+                    breaks ? "\n"
+                    : length > 0 ? " "
+                    : ""
+                )
+                .Append(word);
             length = (breaks || word.Contains('\n') ? 0 : length) + word.Length + 1;
         }
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines.ToString(), null);
@@ -93,8 +110,10 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         get
         {
-            if (offscreenSize is { } own) return own;
-            int width, height;
+            if (offscreenSize is { } own)
+                return own;
+            int width,
+                height;
             SDL_GetWindowSizeInPixels(window, &width, &height);
             return new Vector2(width, height);
         }
@@ -137,8 +156,15 @@ public sealed unsafe class Window : IDisposable, IWindow
     public void ShowIcon(Stream picture)
     {
         using var read = SKBitmap.Decode(picture, new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (read is null) return;
-        var surface = SDL_CreateSurfaceFrom(read.Width, read.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, read.GetPixels(), read.RowBytes);
+        if (read is null)
+            return;
+        var surface = SDL_CreateSurfaceFrom(
+            read.Width,
+            read.Height,
+            SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888,
+            read.GetPixels(),
+            read.RowBytes
+        );
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }
@@ -173,16 +199,19 @@ public sealed unsafe class Window : IDisposable, IWindow
         if (called)
         {
             called = false;
-            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+                SDL_RestoreWindow(window);
             SDL_RaiseWindow(window);
         }
         SDL_Event happened;
         if (waitMilliseconds > 0)
         {
-            if (!SDL_WaitEventTimeout(&happened, waitMilliseconds)) return;
+            if (!SDL_WaitEventTimeout(&happened, waitMilliseconds))
+                return;
             Take(in happened, input);
         }
-        while (SDL_PollEvent(&happened)) Take(in happened, input);
+        while (SDL_PollEvent(&happened))
+            Take(in happened, input);
     }
 
     void Take(in SDL_Event happened, Input input)
@@ -203,25 +232,32 @@ public sealed unsafe class Window : IDisposable, IWindow
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var density = SDL_GetWindowPixelDensity(window);
-                input.Add(new InputEvent(InputKind.Move)
-                {
-                    Position = Place(happened.motion.x, happened.motion.y),
-                    Movement = SDL_GetWindowRelativeMouseMode(window) ? new Vector2(happened.motion.xrel, -happened.motion.yrel) * density : Vector2.Zero
-                });
+                input.Add(
+                    new InputEvent(InputKind.Move)
+                    {
+                        Position = Place(happened.motion.x, happened.motion.y),
+                        Movement = SDL_GetWindowRelativeMouseMode(window)
+                            ? new Vector2(happened.motion.xrel, -happened.motion.yrel) * density
+                            : Vector2.Zero,
+                    }
+                );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (happened.button.Button is not (SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_MIDDLE or SDLButton.SDL_BUTTON_RIGHT)) break;
-                input.Add(new InputEvent(happened.button.down ? InputKind.Press : InputKind.Release)
-                {
-                    Position = Place(happened.button.x, happened.button.y),
-                    Time = happened.button.timestamp / 1e9,
-                    Button = happened.button.Button switch
+                if (happened.button.Button is not (SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_MIDDLE or SDLButton.SDL_BUTTON_RIGHT))
+                    break;
+                input.Add(
+                    new InputEvent(happened.button.down ? InputKind.Press : InputKind.Release)
                     {
-                        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
-                        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
-                        _ => MouseButton.Left
+                        Position = Place(happened.button.x, happened.button.y),
+                        Time = happened.button.timestamp / 1e9,
+                        Button = happened.button.Button switch
+                        {
+                            SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+                            SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+                            _ => MouseButton.Left,
+                        },
                     }
-                });
+                );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var turned = happened.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
@@ -230,7 +266,13 @@ public sealed unsafe class Window : IDisposable, IWindow
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 var key = Keys.From(happened.key.scancode, happened.key.key);
                 if (key != Key.None)
-                    input.Add(new InputEvent(happened.key.down ? InputKind.KeyDown : InputKind.KeyUp) { Key = key, Repeated = happened.key.repeat });
+                    input.Add(
+                        new InputEvent(happened.key.down ? InputKind.KeyDown : InputKind.KeyUp)
+                        {
+                            Key = key,
+                            Repeated = happened.key.repeat,
+                        }
+                    );
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Add(new InputEvent(InputKind.Text) { Text = happened.text.GetText() });
@@ -250,28 +292,39 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>Brings the pointer's look and the system's helpers for writing in line with the interface.</summary>
     public void Follow(Interface ui, Input input)
     {
-        if (typing && !input.Typing) SDL_ClearComposition(window);
+        if (typing && !input.Typing)
+            SDL_ClearComposition(window);
         typing = input.Typing;
         if (typing)
         {
-            var area = new SDL_Rect { x = (int)(ui.Caret.X * ui.Scale), y = (int)(ui.Caret.Y * ui.Scale) - 20, w = 1, h = 20 };
+            var area = new SDL_Rect
+            {
+                x = (int)(ui.Caret.X * ui.Scale),
+                y = (int)(ui.Caret.Y * ui.Scale) - 20,
+                w = 1,
+                h = 20,
+            };
             SDL_SetTextInputArea(window, &area, 0);
         }
-        if (input.HoldsPointer != SDL_GetWindowRelativeMouseMode(window)) SDL_SetWindowRelativeMouseMode(window, input.HoldsPointer);
-        if (ui.Cursor == cursor) return;
+        if (input.HoldsPointer != SDL_GetWindowRelativeMouseMode(window))
+            SDL_SetWindowRelativeMouseMode(window, input.HoldsPointer);
+        if (ui.Cursor == cursor)
+            return;
         cursor = ui.Cursor;
         if (!cursors.TryGetValue(cursor, out var shape))
-            cursors[cursor] = shape = (IntPtr)SDL_CreateSystemCursor(cursor switch
-            {
-                CursorShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
-                CursorShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
-                CursorShape.Move => SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE,
-                CursorShape.SizeAcross => SDL_SystemCursor.SDL_SYSTEM_CURSOR_EW_RESIZE,
-                CursorShape.SizeUpright => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NS_RESIZE,
-                CursorShape.Crosshair => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CROSSHAIR,
-                CursorShape.Forbidden => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NOT_ALLOWED,
-                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT
-            });
+            cursors[cursor] = shape = (IntPtr)SDL_CreateSystemCursor(
+                cursor switch
+                {
+                    CursorShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                    CursorShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                    CursorShape.Move => SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE,
+                    CursorShape.SizeAcross => SDL_SystemCursor.SDL_SYSTEM_CURSOR_EW_RESIZE,
+                    CursorShape.SizeUpright => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NS_RESIZE,
+                    CursorShape.Crosshair => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CROSSHAIR,
+                    CursorShape.Forbidden => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NOT_ALLOWED,
+                    _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+                }
+            );
         SDL_SetCursor((SDL_Cursor*)shape);
     }
 

@@ -8,14 +8,18 @@ namespace Engine;
 /// </summary>
 sealed class KeptPicture : IDisposable
 {
-    const ClearBufferMask Colours = ClearBufferMask.ColorBufferBit, Both = Colours | ClearBufferMask.DepthBufferBit;
+    const ClearBufferMask Colours = ClearBufferMask.ColorBufferBit,
+        Both = Colours | ClearBufferMask.DepthBufferBit;
 
     readonly GL gl;
     readonly ViewPicture view;
-    readonly uint depth, frame, partsFrame;
+    readonly uint depth,
+        frame,
+        partsFrame;
 
     // Holds the light, and later the new picture.
-    uint other, otherFrame;
+    uint other,
+        otherFrame;
 
     public KeptPicture(GL gl, ViewPicture view)
     {
@@ -46,7 +50,8 @@ sealed class KeptPicture : IDisposable
     /// <summary>Goes on from the last picture of the view at rest.</summary>
     public void Begin()
     {
-        if (IsBeingReplaced) view.ExchangeFinished(ref other, ref otherFrame);
+        if (IsBeingReplaced)
+            view.ExchangeFinished(ref other, ref otherFrame);
         (IsBeingReplaced, Layer) = (false, view.Layers - 1);
         Copy(view.LightFrame, frame, new Box(0, 0, view.Width, view.Height), Both);
     }
@@ -54,8 +59,10 @@ sealed class KeptPicture : IDisposable
     /// <summary>Leaves room for a new picture.</summary>
     public void End()
     {
-        if (IsBeingReplaced) return;
-        foreach (var part in Parts) Copy(partsFrame, view.FinishedFrame, part, Colours);
+        if (IsBeingReplaced)
+            return;
+        foreach (var part in Parts)
+            Copy(partsFrame, view.FinishedFrame, part, Colours);
         Parts.Clear();
         view.ExchangeFinished(ref other, ref otherFrame);
         IsBeingReplaced = true;
@@ -64,7 +71,8 @@ sealed class KeptPicture : IDisposable
     /// <summary>Takes what moves out of the view's light again.</summary>
     public void Clear()
     {
-        foreach (var part in Parts) Copy(frame, view.LightFrame, part, Both);
+        foreach (var part in Parts)
+            Copy(frame, view.LightFrame, part, Both);
         Parts.Clear();
     }
 

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>How the C library deals with the memory that pictures take in software drawing.</summary>
 static partial class NativeHeap
 {
-    const int KeptAtEnd = -1, SmallestMapped = -3;
+    const int KeptAtEnd = -1,
+        SmallestMapped = -3;
 
     /// <summary>
     /// Large blocks are given back to the system as soon as they are freed. Left to itself, the library keeps hundreds of megabytes after a
@@ -14,21 +15,30 @@ static partial class NativeHeap
     /// </summary>
     public static void ReturnLargeBlocks()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         try
         {
             _ = mallopt(SmallestMapped, 1 << 20);
             _ = mallopt(KeptAtEnd, 16 << 20);
         }
-        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException) { /* Another C library, with ways of its own. */ }
+        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
+        { /* Another C library, with ways of its own. */
+        }
     }
 
     /// <summary>Gives back what lies unused, once no pictures follow.</summary>
     public static void ReturnUnused()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { _ = malloc_trim(0); }
-        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException) { /* As above. */ }
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = malloc_trim(0);
+        }
+        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
+        { /* As above. */
+        }
     }
 
     [LibraryImport("libc")]

@@ -7,7 +7,8 @@ namespace Engine;
 sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
-    const double LongestFrugal = 0.0115, Longest = 0.022;
+    const double LongestFrugal = 0.0115,
+        Longest = 0.022;
     readonly float least = frugal ? 0.4f : 0.5f;
 
     double last = double.NegativeInfinity;
@@ -32,7 +33,8 @@ sealed class Pace(GL gl, bool frugal)
             // Fast graphics work beside the program: how often pictures come tells how long they take.
             took = now - last;
             last = now;
-            if (took > 0.2) return;
+            if (took > 0.2)
+                return;
         }
         Take(took);
     }
@@ -41,7 +43,9 @@ sealed class Pace(GL gl, bool frugal)
     internal void Take(double took)
     {
         var longest = frugal ? LongestFrugal : Longest;
-        if (took > longest) Scale = Math.Max(least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
-        else if (took < longest * 0.9) Scale = Math.Min(1, Scale * 1.04f);
+        if (took > longest)
+            Scale = Math.Max(least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        else if (took < longest * 0.9)
+            Scale = Math.Min(1, Scale * 1.04f);
     }
 }

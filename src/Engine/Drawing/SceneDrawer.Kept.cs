@@ -19,9 +19,15 @@ public sealed partial class SceneDrawer
     const float MostChanged = 0.5f;
 
     /// <summary>What has changed in a picture; everything also stands for what is not known.</summary>
-    enum News { Parts, Light, Everything }
+    enum News
+    {
+        Parts,
+        Light,
+        Everything,
+    }
 
-    readonly List<Box> stale = [], moving = [];
+    readonly List<Box> stale = [],
+        moving = [];
     bool leavesOut;
 
     /// <summary>Draws what has changed into the kept picture, where that is all.</summary>
@@ -30,14 +36,18 @@ public sealed partial class SceneDrawer
         var surroundings = SurroundingsOf(camera);
         var stays = surroundings == view.Surroundings;
         view.Surroundings = surroundings;
-        if (!frugal || !stays || camera.BackgroundPicture is not null || camera.Grading.Sharpness > 0 || !view.Things.AreKnown) return News.Everything;
+        if (!frugal || !stays || camera.BackgroundPicture is not null || camera.Grading.Sharpness > 0 || !view.Things.AreKnown)
+            return News.Everything;
 
         var things = view.Things;
         var changed = things.Follow(world!.Contents, now);
-        if (irradiance.IsComing && !things.AreReshaped && things.Left.Count > 0) irradiance.Clear(things.Left);
-        if (things.AreReshaped || view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
+        if (irradiance.IsComing && !things.AreReshaped && things.Left.Count > 0)
+            irradiance.Clear(things.Left);
+        if (things.AreReshaped || view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true })
+            return News.Everything;
         // The light arrives by itself.
-        if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;
+        if (!changed && things.Moving.Count + things.Restyled.Count == 0)
+            return News.Light;
 
         var layer = view.Layers > 0 ? view.Layers - 1 : view.Kept!.Layer;
         var eye = EyeOf(camera, view, layer);
@@ -46,11 +56,14 @@ public sealed partial class SceneDrawer
         moving.Clear();
         FindParts(things.Restyled, eye, view, stale);
         FindParts(things.Moving, eye, view, moving);
-        if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
+        if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height)
+            return News.Everything;
 
-        if (view.Layers > 0) Keep(camera, view, eye);
+        if (view.Layers > 0)
+            Keep(camera, view, eye);
         var kept = view.Kept!;
-        foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
+        foreach (var part in kept.Parts)
+            view.Changed = view.Changed.With(part);
         kept.Clear();
         view.Layers = layer;
         // Another camera may have been moving.
@@ -75,7 +88,8 @@ public sealed partial class SceneDrawer
                 DrawAll(view);
                 DrawPart(camera, view, eye, part);
             }
-            else DrawMoving(camera, view, eye, part);
+            else
+                DrawMoving(camera, view, eye, part);
             darkroom.DevelopPart(camera, view, eye, WhiteOf(camera), part);
             kept.Parts.Add(part);
             view.Changed = view.Changed.With(part);
@@ -88,7 +102,8 @@ public sealed partial class SceneDrawer
     void Forget(ViewPicture view)
     {
         view.Things.Forget();
-        if (view.Kept is null) return;
+        if (view.Kept is null)
+            return;
         view.ShowFinished();
         worthShowing++;
     }
@@ -97,7 +112,8 @@ public sealed partial class SceneDrawer
     void Keep(Camera camera, ViewPicture view, in Viewpoint eye)
     {
         // Not every picture at rest has been worth showing.
-        if (view.Kept is null && !int.IsPow2(view.Layers) && view.Layers != FinishedLayers) worthShowing++;
+        if (view.Kept is null && !int.IsPow2(view.Layers) && view.Layers != FinishedLayers)
+            worthShowing++;
         (view.Kept ??= new KeptPicture(gl, view)).Begin();
         darkroom.ExposeAgain(camera, view, eye, WhiteOf(camera));
         view.Layers = 0;
@@ -119,7 +135,8 @@ public sealed partial class SceneDrawer
     void DrawPart(Camera camera, ViewPicture view, in Viewpoint eye, Box part)
     {
         seen.Gather(world!.Contents, eye, findMirror: true);
-        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
+        if (seen.Mirror is { } face)
+            DrawMirror(camera, view, eye, face);
         Begin(view, part);
         DrawWorld(eye, camera, seen, view.Width, view.Height, view.Layers);
         gl.Disable(EnableCap.ScissorTest);
@@ -149,18 +166,22 @@ public sealed partial class SceneDrawer
         if (seen.Mirror is { } mirror)
         {
             Corners(mirror.Bounds, points);
-            if (PartOf(points, eye, view).Touches(part)) return true;
+            if (PartOf(points, eye, view).Touches(part))
+                return true;
         }
         foreach (var thing in view.Things.SeenThrough)
         {
             Corners(thing, points);
             var cover = PartOf(points, eye, view);
-            if (!cover.Touches(part)) continue;
+            if (!cover.Touches(part))
+                continue;
             foreach (var (space, _, _) in view.Things.Moving)
             {
-                if (Along(eye, thing, -1) > Along(eye, space, 1)) continue;
+                if (Along(eye, thing, -1) > Along(eye, space, 1))
+                    continue;
                 Corners(space, points);
-                if (cover.Touches(PartOf(points, eye, view))) return true;
+                if (cover.Touches(PartOf(points, eye, view)))
+                    return true;
             }
         }
         return false;
@@ -185,7 +206,8 @@ public sealed partial class SceneDrawer
     static float AreaOf(List<Box> parts)
     {
         var area = 0f;
-        foreach (var part in parts) area += part.Area;
+        foreach (var part in parts)
+            area += part.Area;
         return area;
     }
 
@@ -206,7 +228,8 @@ public sealed partial class SceneDrawer
         foreach (var thing in things)
         {
             Corners(thing.Own, points);
-            foreach (ref var point in points) point = Vector3.Transform(point, thing.ToWorld);
+            foreach (ref var point in points)
+                point = Vector3.Transform(point, thing.ToWorld);
             AddParts(points, eye, view, parts);
         }
     }
@@ -214,9 +237,11 @@ public sealed partial class SceneDrawer
     void AddParts(Span<Vector3> points, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
         Add(parts, PartAround(points, eye, view));
-        if (seen.Mirror is not { } mirror) return;
+        if (seen.Mirror is not { } mirror)
+            return;
         // What stands behind a mirror is not seen in it.
-        foreach (ref var point in points) point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
+        foreach (ref var point in points)
+            point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
         Span<Vector3> edges = stackalloc Vector3[8];
         Corners(mirror.Bounds, edges);
         Add(parts, PartAround(points, eye, view).Within(PartOf(edges, eye, view)));
@@ -225,20 +250,26 @@ public sealed partial class SceneDrawer
     static Box PartAround(ReadOnlySpan<Vector3> points, in Viewpoint eye, ViewPicture view)
     {
         var part = PartOf(points, eye, view);
-        if (part.IsEmpty) return part;
+        if (part.IsEmpty)
+            return part;
         var nearest = float.PositiveInfinity;
-        foreach (var point in points) nearest = MathF.Min(nearest, Vector3.Dot(point - eye.Position, eye.Forward));
+        foreach (var point in points)
+            nearest = MathF.Min(nearest, Vector3.Dot(point - eye.Position, eye.Forward));
         var beside = MathF.Ceiling(Math.Clamp(Around * eye.PixelsAt(nearest), Outline, view.Height));
         var above = MathF.Max(MathF.Ceiling(beside / 2), Outline);
-        return new Box(part.Left - beside, part.Top - above, part.Right + beside, part.Bottom + above).Within(new Box(0, 0, view.Width, view.Height));
+        return new Box(part.Left - beside, part.Top - above, part.Right + beside, part.Bottom + above).Within(
+            new Box(0, 0, view.Width, view.Height)
+        );
     }
 
     static void Add(List<Box> parts, Box part)
     {
-        if (part.IsEmpty) return;
+        if (part.IsEmpty)
+            return;
         for (var i = parts.Count - 1; i >= 0; i--)
         {
-            if (!parts[i].Touches(part)) continue;
+            if (!parts[i].Touches(part))
+                continue;
             part = part.With(parts[i]);
             parts.RemoveAt(i);
             i = parts.Count;
@@ -249,19 +280,25 @@ public sealed partial class SceneDrawer
     static void Corners(in Bounds space, Span<Vector3> points)
     {
         for (var i = 0; i < 8; i++)
-            points[i] = new Vector3((i & 1) == 0 ? space.Min.X : space.Max.X, (i & 2) == 0 ? space.Min.Y : space.Max.Y, (i & 4) == 0 ? space.Min.Z : space.Max.Z);
+            points[i] = new Vector3(
+                (i & 1) == 0 ? space.Min.X : space.Max.X,
+                (i & 2) == 0 ? space.Min.Y : space.Max.Y,
+                (i & 4) == 0 ? space.Min.Z : space.Max.Z
+            );
     }
 
     /// <summary>Finds the end of the shadow that the sun throws. False where it does not shine.</summary>
     bool ThrowShadow(in Bounds space, Span<Vector3> points)
     {
-        if (world!.Contents.Suns is not [{ Shadows: true, Intensity: > 0 } sun, ..] || !shadow.FindLit(space, points)) return false;
+        if (world!.Contents.Suns is not [{ Shadows: true, Intensity: > 0 } sun, ..] || !shadow.FindLit(space, points))
+            return false;
         var (way, low, high) = (sun.Object.Forward, irradiance.Corner, irradiance.Corner + irradiance.Size);
         foreach (ref var point in points)
         {
             var far = float.PositiveInfinity;
             for (var axis = 0; axis < 3; axis++)
-                if (way[axis] != 0) far = MathF.Min(far, MathF.Max(0, ((way[axis] > 0 ? high : low)[axis] - point[axis]) / way[axis]));
+                if (way[axis] != 0)
+                    far = MathF.Min(far, MathF.Max(0, ((way[axis] > 0 ? high : low)[axis] - point[axis]) / way[axis]));
             point += way * far;
         }
         return true;
@@ -285,7 +322,8 @@ public sealed partial class SceneDrawer
             (low, high) = (Vector2.Min(low, spot), Vector2.Max(high, spot));
         }
         // What reaches behind the eye may be seen anywhere.
-        if (behind > 0) return behind == points.Length ? default : all;
+        if (behind > 0)
+            return behind == points.Length ? default : all;
         return new Box(MathF.Floor(low.X), MathF.Floor(low.Y), MathF.Ceiling(high.X), MathF.Ceiling(high.Y)).Within(all);
     }
 }

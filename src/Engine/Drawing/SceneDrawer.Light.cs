@@ -20,7 +20,8 @@ public sealed partial class SceneDrawer
 
     readonly ShaderProgram background;
     readonly uint frameBlock;
-    readonly SurfaceList seen = new(), seenElsewhere = new();
+    readonly SurfaceList seen = new(),
+        seenElsewhere = new();
     readonly Action<Viewpoint> drawSurroundings;
     FrameData frame;
     (ulong Stamp, int Place) shadowIsFor;
@@ -36,7 +37,8 @@ public sealed partial class SceneDrawer
         var eye = EyeOf(camera, view, layer);
         photo.Begin(camera, view.Width / (float)view.Height, view.Height);
         seen.Gather(world!.Contents, eye, findMirror: true, photo: photo.Shown is not null);
-        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
+        if (seen.Mirror is { } face)
+            DrawMirror(camera, view, eye, face);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
@@ -45,8 +47,18 @@ public sealed partial class SceneDrawer
         {
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.SceneFrame);
             gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, view.LightFrame);
-            gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
-                ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+            gl.BlitFramebuffer(
+                0,
+                0,
+                view.DrawnWidth,
+                view.DrawnHeight,
+                0,
+                0,
+                view.DrawnWidth,
+                view.DrawnHeight,
+                ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit,
+                BlitFramebufferFilter.Nearest
+            );
         }
         darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, WhiteOf(camera));
     }
@@ -57,8 +69,12 @@ public sealed partial class SceneDrawer
     Viewpoint EyeOf(Camera camera, ViewPicture view, int layer)
     {
         var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height };
-        return layer == 0 || world!.Quality.Multisampling == 0 ? eye
-            : eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
+        return layer == 0 || world!.Quality.Multisampling == 0
+            ? eye
+            : eye with
+            {
+                Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight),
+            };
     }
 
     Vector3? WhiteOf(Camera camera) => camera.Meter is { } meter ? Measure(meter) : null;
@@ -68,9 +84,14 @@ public sealed partial class SceneDrawer
     {
         static Vector3 Of(Vector4 light) => new(light.X, light.Y, light.Z);
         // Seen nearly straight on.
-        var light = irradiance.At(meter.Place, meter.Normal) * Of(frame.Fill) * 1.06f + Of(frame.SunLight) * MathF.Max(0, Vector3.Dot(Of(frame.SunWay), meter.Normal));
+        var light =
+            irradiance.At(meter.Place, meter.Normal) * Of(frame.Fill) * 1.06f
+            + Of(frame.SunLight) * MathF.Max(0, Vector3.Dot(Of(frame.SunWay), meter.Normal));
         for (var i = 1; i < world!.Contents.Suns.Count; i++)
-            light += Look.Linear(world.Contents.Suns[i].Colour) * world.Contents.Suns[i].Intensity * MathF.Max(0, -Vector3.Dot(world.Contents.Suns[i].Object.Forward, meter.Normal));
+            light +=
+                Look.Linear(world.Contents.Suns[i].Colour)
+                * world.Contents.Suns[i].Intensity
+                * MathF.Max(0, -Vector3.Dot(world.Contents.Suns[i].Object.Forward, meter.Normal));
         return Vector3.Max(light / MathF.Max(meter.Brightness, 0.01f), new Vector3(1e-3f));
     }
 
@@ -78,17 +99,20 @@ public sealed partial class SceneDrawer
     void AskForTextures(Camera camera, ViewPicture view)
     {
         seen.Gather(world!.Contents, Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height });
-        for (var i = 0; i < seen.Count; i++) pictures.Has(seen[i].Look);
+        for (var i = 0; i < seen.Count; i++)
+            pictures.Has(seen[i].Look);
     }
 
     void DrawShadow(int place)
     {
-        if (world!.Contents.Suns is not [{ Shadows: true } sun, ..]) return;
+        if (world!.Contents.Suns is not [{ Shadows: true } sun, ..])
+            return;
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
         stamp.Add(leavesOut ? 1 : 0);
         // A moving camera is served by any of the shadows that a picture at rest is made of.
-        if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Place == place || place == 0)) return;
+        if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Place == place || place == 0))
+            return;
         shadowIsFor = (stamp.Value, place);
         var shift = place == 0 ? Vector2.Zero : new Vector2(Spread(place, 2), Spread(place, 3)) * 2 - Vector2.One;
         shadow.Draw(world.Contents, -sun.Object.Forward, shift);
@@ -109,7 +133,8 @@ public sealed partial class SceneDrawer
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
         stamp.Add(irradiance.Version, pictures.Version);
-        if (stamp.Value == reflectionIsFor || irradiance.Version == 0) return;
+        if (stamp.Value == reflectionIsFor || irradiance.Version == 0)
+            return;
         reflectionIsFor = stamp.Value;
         surfaces.IsMoving = false;
         DrawShadow(0);
@@ -134,18 +159,24 @@ public sealed partial class SceneDrawer
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
         irradiance.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
-        if (list.ShowsPhoto) irradiance.BindShade(1);
+        if (list.ShowsPhoto)
+            irradiance.BindShade(1);
         surfaces.Eye = from.Position;
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
         (surfaces.Surroundings, surfaces.MirrorsRoom) = (Surroundings, Surroundings == reflection.Cube);
         surfaces.DrawSolids(list, from.Mirrored);
-        if (withBackground) DrawBackground(from, camera, width / (float)height);
+        if (withBackground)
+            DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
         surfaces.DrawSeeThrough(list, from.Mirrored);
-        if (camera is not null) flat.DrawTexts(world.Contents, from);
+        if (camera is not null)
+            flat.DrawTexts(world.Contents, from);
     }
 
-    uint Surroundings => world!.Contents.Skies is [{ Reflections: { } panorama }, ..] && panoramas.Of(panorama) is var cube and not 0 ? cube : reflection.Cube;
+    uint Surroundings =>
+        world!.Contents.Skies is [{ Reflections: { } panorama }, ..] && panoramas.Of(panorama) is var cube and not 0
+            ? cube
+            : reflection.Cube;
 
     unsafe void TellFrame(in Viewpoint from, bool reflects, int width, int height, int turn)
     {
@@ -156,10 +187,16 @@ public sealed partial class SceneDrawer
         frame.ToShadow = shadow.ToShadow;
         frame.Eye = new Vector4(from.Position, from.Parallel ? 1 : 0);
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
-        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * irradiance.Sun, shadow.SoftEdge);
+        frame.SunLight = new Vector4(
+            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * irradiance.Sun,
+            shadow.SoftEdge
+        );
         frame.VolumeCorner = new Vector4(irradiance.Corner, 0.7f);
         frame.VolumeSize = new Vector4(Vector3.One / irradiance.Size, SunShadow.Soft);
-        frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
+        frame.Fill = new Vector4(
+            sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity,
+            reflects ? sky?.ReflectionStrength ?? 1 : 0
+        );
         // A floor without walls has nothing beside it that it could mirror from near.
         var ownRoom = reflection.IsPictured && sky?.Reflections is null && irradiance.Size.Y > LitSpace.UnitsPerMetre;
         frame.RoomEye = new Vector4(reflection.Eye, MathF.Log2(Surroundings == reflection.Cube ? RoomReflection.Size : Panoramas.Size));
@@ -170,7 +207,8 @@ public sealed partial class SceneDrawer
         frame.Cut = from.Cut;
         frame.View = new Vector4(from.Forward, TellLamps(contents));
         gl.BindBuffer(BufferTargetARB.UniformBuffer, frameBlock);
-        fixed (FrameData* data = &frame) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameData), data, BufferUsageARB.StreamDraw);
+        fixed (FrameData* data = &frame)
+            gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameData), data, BufferUsageARB.StreamDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBlock);
     }
 
@@ -188,7 +226,10 @@ public sealed partial class SceneDrawer
         {
             var lamp = contents.Lamps[i];
             frame.LampPlaces[count] = new Vector4(lamp.Object.Position, lamp.Range);
-            frame.LampWays[count] = new Vector4(lamp.Object.Forward, lamp.Cone >= 360 ? -2 : MathF.Cos(float.DegreesToRadians(lamp.Cone / 2)));
+            frame.LampWays[count] = new Vector4(
+                lamp.Object.Forward,
+                lamp.Cone >= 360 ? -2 : MathF.Cos(float.DegreesToRadians(lamp.Cone / 2))
+            );
             frame.LampLights[count] = new Vector4(Look.Linear(lamp.Colour) * lamp.Intensity, 0);
         }
         return count;
@@ -199,8 +240,16 @@ public sealed partial class SceneDrawer
         background.Use();
         // A mirror shows what is behind the camera, which no photo does.
         var behind = camera is null || from.Mirrored ? null : photo.Shown;
-        background.Set("kind", behind is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
-        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 2.1f));
+        background.Set(
+            "kind",
+            behind is not null ? 1
+                : camera is null || camera.ShowsOutside ? 2
+                : 0
+        );
+        background.Set(
+            "above",
+            new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 2.1f)
+        );
         background.Set("below", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundBelow), 1));
         background.Set("right", from.Right * from.HalfView.X);
         background.Set("top", from.Up * from.HalfView.Y);

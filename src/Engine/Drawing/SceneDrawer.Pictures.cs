@@ -20,13 +20,15 @@ public sealed partial class SceneDrawer
         {
             Follow(world.Contents, double.PositiveInfinity);
             DrawLayer(camera, view);
-            if (!pictures.IsLoading && !irradiance.IsComing) break;
+            if (!pictures.IsLoading && !irradiance.IsComing)
+                break;
             pictures.TakeArrivals(all: true);
             irradiance.Finish();
         }
         PictureSurroundings();
         view.Layers = 0;
-        while (view.Layers < KeptLayers) DrawLayer(camera, view);
+        while (view.Layers < KeptLayers)
+            DrawLayer(camera, view);
         return Develop(view, camera, width, height, new Vector4(0, 0, width, height));
     }
 
@@ -34,10 +36,17 @@ public sealed partial class SceneDrawer
     internal Texture? CopyPicture(Camera camera, Vector4 part, int longestSide)
     {
         var (view, _, _, rect) = shown.Find(one => one.Camera == camera);
-        if (view is not { Stamp: not 0 }) return null;
+        if (view is not { Stamp: not 0 })
+            return null;
         Prepare();
         var share = Math.Min(1, longestSide / Math.Max(part.Z, part.W));
-        return Develop(view, camera, Math.Max(1, (int)(part.Z * share)), Math.Max(1, (int)(part.W * share)), new Vector4(rect.X - part.X, rect.Y - part.Y, rect.Z, rect.W) * share);
+        return Develop(
+            view,
+            camera,
+            Math.Max(1, (int)(part.Z * share)),
+            Math.Max(1, (int)(part.W * share)),
+            new Vector4(rect.X - part.X, rect.Y - part.Y, rect.Z, rect.W) * share
+        );
     }
 
     /// <param name="place">Where the whole view lies in the picture, which may hold a part of it.</param>
@@ -45,7 +54,17 @@ public sealed partial class SceneDrawer
     {
         var texture = gl.GenTexture();
         Bind(0, TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(
+            TextureTarget.Texture2D,
+            0,
+            (int)InternalFormat.Rgba8,
+            (uint)width,
+            (uint)height,
+            0,
+            PixelFormat.Rgba,
+            PixelType.UnsignedByte,
+            null
+        );
         var target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
@@ -66,7 +85,8 @@ public sealed partial class SceneDrawer
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        fixed (byte* to = pixels) gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
+        fixed (byte* to = pixels)
+            gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
         // OpenGL counts rows from below.
         var row = new byte[width * 4];
         for (int low = 0, high = height - 1; low < high; low++, high--)

@@ -35,7 +35,9 @@ public sealed partial class SceneDrawer : IDisposable
     long worthShowing;
     World? world;
 
-    ulong shapesStamp, lightStamp, marksStamp;
+    ulong shapesStamp,
+        lightStamp,
+        marksStamp;
     int sweptContents;
     bool arriving;
 
@@ -44,7 +46,8 @@ public sealed partial class SceneDrawer : IDisposable
         this.gl = gl;
         var renderer = gl.GetStringS(StringName.Renderer) ?? "";
         frugal = renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
-        if (frugal) NativeHeap.ReturnLargeBlocks();
+        if (frugal)
+            NativeHeap.ReturnLargeBlocks();
         mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         Prepare();
         pictures = new PictureStore(gl, frugal);
@@ -106,17 +109,21 @@ public sealed partial class SceneDrawer : IDisposable
         for (var i = 0; i < cameras.Count; i++)
         {
             var camera = cameras[i];
-            if (!views.TryGetValue(camera, out var view)) views[camera] = view = new ViewPicture(gl);
+            if (!views.TryGetValue(camera, out var view))
+                views[camera] = view = new ViewPicture(gl);
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
             view.Changed = default;
             more |= Refine(camera, view, now);
             var next = (view, camera, camera.Grading.Sharpness, rect);
             news |= i >= shown.Count || shown[i] != next;
-            if (i < shown.Count) shown[i] = next;
-            else shown.Add(next);
+            if (i < shown.Count)
+                shown[i] = next;
+            else
+                shown.Add(next);
         }
-        if (shown.Count > cameras.Count) shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
+        if (shown.Count > cameras.Count)
+            shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
         news |= worthShowing != before;
         return more || arriving;
     }
@@ -142,7 +149,8 @@ public sealed partial class SceneDrawer : IDisposable
     internal bool Fills(Vector2 window)
     {
         foreach (var (_, _, _, rect) in shown)
-            if (rect == new Vector4(Vector2.Zero, window.X, window.Y)) return true;
+            if (rect == new Vector4(Vector2.Zero, window.X, window.Y))
+                return true;
         return false;
     }
 
@@ -169,10 +177,12 @@ public sealed partial class SceneDrawer : IDisposable
         if (world!.IsViewCovered)
         {
             AskForTextures(camera, view);
-            if (IsWaiting) return false;
+            if (IsWaiting)
+                return false;
         }
         // The first picture of a room has the colours of all later ones.
-        if (!reflection.IsPictured) PictureSurroundings();
+        if (!reflection.IsPictured)
+            PictureSurroundings();
         var scene = StampOf(camera);
         var stamp = new Stamp(scene);
         stamp.Add(camera.Object.PoseVersion);
@@ -181,10 +191,13 @@ public sealed partial class SceneDrawer : IDisposable
             var news = DrawChanges(camera, view, now);
             // A view that turns is answered at once: a first picture with all details would come as a jerk.
             var moves = news == News.Everything && (now - view.ChangedAt < Moving || scene == view.SceneStamp);
-            if (news != News.Light) view.ChangedAt = now;
+            if (news != News.Light)
+                view.ChangedAt = now;
             (view.Stamp, view.SceneStamp, view.Layers) = (stamp.Value, scene, 0);
-            if (news == News.Parts) return true;
-            if (news == News.Everything) Forget(view);
+            if (news == News.Parts)
+                return true;
+            if (news == News.Everything)
+                Forget(view);
             if (moves)
             {
                 view.DrawAt(pace.Scale);
@@ -198,23 +211,37 @@ public sealed partial class SceneDrawer : IDisposable
             }
         }
         // Nobody is to wait for a whole picture between two steps of the hand.
-        if (view.Kept is not null && now - view.ChangedAt < Standing) return true;
+        if (view.Kept is not null && now - view.ChangedAt < Standing)
+            return true;
         // What is still to come changes the whole picture: only then is it worth refining.
-        if (view.Layers >= (!IsWaiting ? FinishedLayers : view.Kept is null ? 1 : 0)) return false;
+        if (
+            view.Layers
+            >= (
+                !IsWaiting ? FinishedLayers
+                : view.Kept is null ? 1
+                : 0
+            )
+        )
+            return false;
         view.Kept?.End();
         view.DrawAt(1);
-        if (view.Layers == 0 && !irradiance.IsComing && !pictures.IsLoading) PictureSurroundings();
+        if (view.Layers == 0 && !irradiance.IsComing && !pictures.IsLoading)
+            PictureSurroundings();
         DrawLayer(camera, view);
-        if (view.Layers == 1 && frugal) view.Things.Remember(world.Contents);
+        if (view.Layers == 1 && frugal)
+            view.Things.Remember(world.Contents);
         if (view.Kept is not null)
         {
             // The kept picture is better than any unfinished one.
-            if (view.Layers < FinishedLayers) return true;
+            if (view.Layers < FinishedLayers)
+                return true;
             view.ShowFinished();
         }
         // Each doubling can be seen; what lies between costs only the way to the screen.
-        if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
-        if (view.Layers < FinishedLayers) return true;
+        if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers)
+            worthShowing++;
+        if (view.Layers < FinishedLayers)
+            return true;
         if (frugal)
         {
             meshes.Thin();
@@ -236,13 +263,16 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref stamp, contents.Projectors);
         Add(ref stamp, contents.Texts);
         foreach (var projector in contents.Projectors)
-            if (projector.Material is { } material) stamp.Add(material.Version);
+            if (projector.Material is { } material)
+                stamp.Add(material.Version);
         return stamp.Value;
     }
 
-    static void Add<T>(ref Stamp stamp, List<T> components) where T : DrawnComponent
+    static void Add<T>(ref Stamp stamp, List<T> components)
+        where T : DrawnComponent
     {
-        foreach (var component in components) stamp.Add(component.Version, component.Object.PoseVersion);
+        foreach (var component in components)
+            stamp.Add(component.Version, component.Object.PoseVersion);
     }
 
     /// <summary>Brings the graphics memory in line with the scene and finds out what has changed.</summary>
@@ -260,7 +290,8 @@ public sealed partial class SceneDrawer : IDisposable
             {
                 renderer.Drawn = null;
                 // Once it has a shape, it is not to appear grey first.
-                foreach (var material in renderer.SharedMaterials) pictures.Has(material.Look);
+                foreach (var material in renderer.SharedMaterials)
+                    pictures.Has(material.Look);
                 continue;
             }
             (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh, time));
@@ -272,18 +303,21 @@ public sealed partial class SceneDrawer : IDisposable
                 var look = material.Look;
                 look.UseAt(time);
                 lights.Add((int)look.Id, look.PicturesVersion);
-                if (look.Surroundings is { } panorama) look.SurroundingsCube = panoramas.Of(panorama);
+                if (look.Surroundings is { } panorama)
+                    look.SurroundingsCube = panoramas.Of(panorama);
             }
         }
         foreach (var camera in contents.Cameras)
-            if (camera.BackgroundPicture is { } behind) pictures.Use(behind);
+            if (camera.BackgroundPicture is { } behind)
+                pictures.Use(behind);
         Add(ref lights, contents.Suns);
         Add(ref lights, contents.Lamps);
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
         irradiance.Follow(contents, lights.Value, now, world!.SceneName, world.IsViewCovered);
-        if (contents.Version == sweptContents) return;
+        if (contents.Version == sweptContents)
+            return;
         sweptContents = contents.Version;
         Sweep(contents, time);
     }
@@ -297,7 +331,8 @@ public sealed partial class SceneDrawer : IDisposable
         photo.Sweep();
         foreach (var (camera, view) in views)
         {
-            if (contents.Cameras.Contains(camera)) continue;
+            if (contents.Cameras.Contains(camera))
+                continue;
             view.Dispose();
             views.Remove(camera);
         }
@@ -328,14 +363,21 @@ public sealed partial class SceneDrawer : IDisposable
         gl.PolygonMode(TriangleFace.FrontAndBack, PolygonMode.Fill);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        for (var unit = 0u; unit < 10; unit++) gl.BindSampler(unit, 0);
+        for (var unit = 0u; unit < 10; unit++)
+            gl.BindSampler(unit, 0);
     }
 
     public void Dispose()
     {
-        foreach (var view in views.Values) view.Dispose();
-        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, photo, flat, shadow, irradiance, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
+        foreach (var view in views.Values)
+            view.Dispose();
+        foreach (
+            var part in (ReadOnlySpan<IDisposable>)
+                [surfaces, photo, flat, shadow, irradiance, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]
+        )
+            part.Dispose();
         gl.DeleteBuffer(frameBlock);
-        if (world?.Drawer == this) world.Drawer = null;
+        if (world?.Drawer == this)
+            world.Drawer = null;
     }
 }

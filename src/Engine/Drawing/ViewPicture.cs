@@ -75,8 +75,7 @@ sealed class ViewPicture : IDisposable
     public int GlowWidth => (Width + 7) / 8;
     public int GlowHeight => (Height + 7) / 8;
 
-    public void DrawAt(float scale) =>
-        (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
+    public void DrawAt(float scale) => (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
 
     public void ShowFinished()
     {
@@ -93,7 +92,8 @@ sealed class ViewPicture : IDisposable
 
     public void Resize(int width, int height, int samples)
     {
-        if (width == Width && height == Height && samples == Samples) return;
+        if (width == Width && height == Height && samples == Samples)
+            return;
         Free();
         Things.Forget();
         (Width, Height, Samples) = (width, height, samples);
@@ -115,7 +115,8 @@ sealed class ViewPicture : IDisposable
         frames[5] = Frame(textures[6]);
         if (samples == 0)
         {
-            for (var i = 7; i < 9; i++) frames[i] = Frame(textures[i] = Texture(width, height, InternalFormat.Rgba8, PixelFormat.Rgba, smooth: true));
+            for (var i = 7; i < 9; i++)
+                frames[i] = Frame(textures[i] = Texture(width, height, InternalFormat.Rgba8, PixelFormat.Rgba, smooth: true));
             return;
         }
 
@@ -152,13 +153,27 @@ sealed class ViewPicture : IDisposable
     {
         var frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        if (colour != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        if (colour != 0)
+            gl.FramebufferTexture2D(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.ColorAttachment0,
+                TextureTarget.Texture2D,
+                colour,
+                0
+            );
         else
         {
             gl.DrawBuffer(DrawBufferMode.None);
             gl.ReadBuffer(ReadBufferMode.None);
         }
-        if (depth != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depth, 0);
+        if (depth != 0)
+            gl.FramebufferTexture2D(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.DepthAttachment,
+                TextureTarget.Texture2D,
+                depth,
+                0
+            );
         return frame;
     }
 
@@ -166,11 +181,14 @@ sealed class ViewPicture : IDisposable
     {
         ShowFinished();
         foreach (var texture in textures)
-            if (texture != 0) gl.DeleteTexture(texture);
+            if (texture != 0)
+                gl.DeleteTexture(texture);
         foreach (var frame in frames)
-            if (frame != 0) gl.DeleteFramebuffer(frame);
+            if (frame != 0)
+                gl.DeleteFramebuffer(frame);
         foreach (var layer in layers)
-            if (layer != 0) gl.DeleteRenderbuffer(layer);
+            if (layer != 0)
+                gl.DeleteRenderbuffer(layer);
         Array.Clear(textures);
         Array.Clear(frames);
         Array.Clear(layers);

@@ -2,39 +2,133 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum MouseButton { Left, Middle, Right }
+public enum MouseButton
+{
+    Left,
+    Middle,
+    Right,
+}
 
 /// <summary>Keys that the program reacts to by themselves; typed text arrives as text.</summary>
 public enum Key
 {
-    None, Escape, Enter, Tab, Backspace, Delete, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown,
-    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9, Plus, Minus,
-    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-    LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, Command
+    None,
+    Escape,
+    Enter,
+    Tab,
+    Backspace,
+    Delete,
+    Space,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    A,
+    B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
+    K,
+    L,
+    M,
+    N,
+    O,
+    P,
+    Q,
+    R,
+    S,
+    T,
+    U,
+    V,
+    W,
+    X,
+    Y,
+    Z,
+    D0,
+    D1,
+    D2,
+    D3,
+    D4,
+    D5,
+    D6,
+    D7,
+    D8,
+    D9,
+    Plus,
+    Minus,
+    F1,
+    F2,
+    F3,
+    F4,
+    F5,
+    F6,
+    F7,
+    F8,
+    F9,
+    F10,
+    F11,
+    F12,
+    LeftShift,
+    RightShift,
+    LeftControl,
+    RightControl,
+    LeftAlt,
+    RightAlt,
+    Command,
 }
 
-public enum TouchPhase { Began, Moved, Still, Ended }
+public enum TouchPhase
+{
+    Began,
+    Moved,
+    Still,
+    Ended,
+}
 
 /// <summary>One finger, or what the mouse stands in for. Positions count in pixels from the window's lower left corner.</summary>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Movement, TouchPhase Phase);
 
-public enum InputKind { Move, Press, Release, Wheel, KeyDown, KeyUp, Text, Composition, Leave, Touch }
+public enum InputKind
+{
+    Move,
+    Press,
+    Release,
+    Wheel,
+    KeyDown,
+    KeyUp,
+    Text,
+    Composition,
+    Leave,
+    Touch,
+}
 
 /// <summary>One thing that the user did, in the order it happened.</summary>
 public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }
+
     /// <summary>How far the mouse went while the pointer was held.</summary>
     public Vector2 Movement { get; init; }
     public MouseButton Button { get; init; }
+
     /// <summary>Seconds at which a button was pressed, where the system tells: while frames are slow it is taken in much later.</summary>
     public double? Time { get; init; }
+
     /// <summary>Notches of the wheel, up and to the right being positive.</summary>
     public Vector2 Wheel { get; init; }
     public Key Key { get; init; }
     public bool Repeated { get; init; }
     public string? Text { get; init; }
+
     /// <summary>What a finger on a touch screen did.</summary>
     public Touch Touch { get; init; }
 }
@@ -51,8 +145,11 @@ public sealed class Input
     readonly List<Touch> fingers = [];
     readonly HashSet<Key> held = [];
     readonly HashSet<Key> pressed = [];
-    readonly bool[] buttons = new bool[3], buttonsPressed = new bool[3], buttonsReleased = new bool[3];
-    Vector2 last, heldBack;
+    readonly bool[] buttons = new bool[3],
+        buttonsPressed = new bool[3],
+        buttonsReleased = new bool[3];
+    Vector2 last,
+        heldBack;
 
     /// <summary>Where a second finger stands beside the pointer while the right or middle button is held.</summary>
     static readonly Vector2 secondFinger = new(60, 0);
@@ -73,11 +170,17 @@ public sealed class Input
     public bool Typing { get; set; }
 
     public bool Held(MouseButton button) => buttons[(int)button];
+
     public bool Pressed(MouseButton button) => buttonsPressed[(int)button];
+
     public bool Released(MouseButton button) => buttonsReleased[(int)button];
+
     public bool Held(Key key) => held.Contains(key);
+
     public bool Pressed(Key key) => pressed.Contains(key);
-    public bool Control => (held.Contains(Key.LeftControl) || held.Contains(Key.RightControl) || held.Contains(Key.Command)) && !held.Contains(Key.RightAlt);
+
+    public bool Control =>
+        (held.Contains(Key.LeftControl) || held.Contains(Key.RightControl) || held.Contains(Key.Command)) && !held.Contains(Key.RightAlt);
     public bool Shift => held.Contains(Key.LeftShift) || held.Contains(Key.RightShift);
 
     /// <summary>For the scene: −1 to 1 from the arrow keys and A, D, W, S; 0 while the user types.</summary>
@@ -107,13 +210,18 @@ public sealed class Input
         LetFingersRest();
         while (coming.TryPeek(out var next))
         {
-            if (next.Kind == InputKind.Release && buttonsPressed[(int)next.Button]) break;
-            if (next.Kind == InputKind.Press && buttonsReleased[(int)next.Button]) break;
+            if (next.Kind == InputKind.Release && buttonsPressed[(int)next.Button])
+                break;
+            if (next.Kind == InputKind.Press && buttonsReleased[(int)next.Button])
+                break;
             // Whoever reacts to a button asks where the pointer is: it must not have gone on, as it does in a slow frame.
-            if (next.Kind == InputKind.Move && (buttonsPressed.AsSpan().Contains(true) || buttonsReleased.AsSpan().Contains(true))) break;
+            if (next.Kind == InputKind.Move && (buttonsPressed.AsSpan().Contains(true) || buttonsReleased.AsSpan().Contains(true)))
+                break;
             // Whoever reacts to a key asks which others are held: that must not change within the frame.
-            if (next.Kind is InputKind.KeyDown or InputKind.KeyUp && next.Key >= Key.LeftShift && pressed.Count > 0) break;
-            if (next.Kind == InputKind.Touch && ChangedAlready(next.Touch)) break;
+            if (next.Kind is InputKind.KeyDown or InputKind.KeyUp && next.Key >= Key.LeftShift && pressed.Count > 0)
+                break;
+            if (next.Kind == InputKind.Touch && ChangedAlready(next.Touch))
+                break;
             coming.Dequeue();
             Take(next);
             events.Add(next);
@@ -144,7 +252,8 @@ public sealed class Input
                 Wheel += item.Wheel;
                 break;
             case InputKind.KeyDown:
-                if (!item.Repeated) pressed.Add(item.Key);
+                if (!item.Repeated)
+                    pressed.Add(item.Key);
                 held.Add(item.Key);
                 break;
             case InputKind.KeyUp:
@@ -159,9 +268,12 @@ public sealed class Input
     void TakeFinger(Touch touch)
     {
         var at = fingers.FindIndex(finger => finger.Finger == touch.Finger);
-        if (at < 0) fingers.Add(touch with { Movement = Vector2.Zero, Phase = TouchPhase.Began });
-        else if (fingers[at].Phase == TouchPhase.Began) fingers[at] = fingers[at] with { Position = touch.Position };
-        else fingers[at] = touch with { Movement = fingers[at].Movement + touch.Position - fingers[at].Position };
+        if (at < 0)
+            fingers.Add(touch with { Movement = Vector2.Zero, Phase = TouchPhase.Began });
+        else if (fingers[at].Phase == TouchPhase.Began)
+            fingers[at] = fingers[at] with { Position = touch.Position };
+        else
+            fingers[at] = touch with { Movement = fingers[at].Movement + touch.Position - fingers[at].Position };
     }
 
     // A finger that comes down or goes up does nothing else in that frame.
@@ -176,8 +288,10 @@ public sealed class Input
     void LetFingersRest()
     {
         for (var i = fingers.Count - 1; i >= 0; i--)
-            if (fingers[i].Phase == TouchPhase.Ended) fingers.RemoveAt(i);
-            else fingers[i] = fingers[i] with { Movement = Vector2.Zero, Phase = TouchPhase.Still };
+            if (fingers[i].Phase == TouchPhase.Ended)
+                fingers.RemoveAt(i);
+            else
+                fingers[i] = fingers[i] with { Movement = Vector2.Zero, Phase = TouchPhase.Still };
     }
 
     void UpdateTouches()
@@ -204,7 +318,11 @@ public sealed class Input
     void AddTouch(int finger, Vector2 position, bool began, bool ended)
     {
         var movement = began ? Vector2.Zero : PointerMovement;
-        var phase = began ? TouchPhase.Began : ended ? TouchPhase.Ended : movement == Vector2.Zero ? TouchPhase.Still : TouchPhase.Moved;
+        var phase =
+            began ? TouchPhase.Began
+            : ended ? TouchPhase.Ended
+            : movement == Vector2.Zero ? TouchPhase.Still
+            : TouchPhase.Moved;
         touches.Add(new Touch(finger, position, movement, phase));
     }
 }

@@ -13,8 +13,14 @@ public sealed class Canvas : Component
     internal int ArrangedFor { get; set; }
 
     protected override void OnEnabled() => Object.World!.Interface.Add(this);
+
     protected override void OnDisabled() => Object.World?.Interface.Remove(this);
 }
 
 /// <summary>The kinds of window that screens arrange themselves for.</summary>
-public enum WindowShape { Wide, Small, Tall }
+public enum WindowShape
+{
+    Wide,
+    Small,
+    Tall,
+}

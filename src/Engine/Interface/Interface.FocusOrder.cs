@@ -8,7 +8,8 @@ public sealed partial class Interface
     public void MoveFocus(bool back)
     {
         var stops = Stops();
-        if (stops.Count == 0) return;
+        if (stops.Count == 0)
+            return;
         var at = focus is null ? -1 : stops.IndexOf(focus);
         FocusByKey(stops[at < 0 ? (back ? stops.Count - 1 : 0) : (at + (back ? stops.Count - 1 : 1)) % stops.Count]);
     }
@@ -18,7 +19,9 @@ public sealed partial class Interface
     {
         var (corner, size) = PlaceOf(item);
         var from = Beginning(item) + new Vector2(0, size.Y);
-        return Stops().Where(stop => PlaceOf(stop).Corner.Y >= corner.Y + size.Y - 1).MinBy(stop => Vector2.Distance(Beginning(stop), from));
+        return Stops()
+            .Where(stop => PlaceOf(stop).Corner.Y >= corner.Y + size.Y - 1)
+            .MinBy(stop => Vector2.Distance(Beginning(stop), from));
     }
 
     Vector2 Beginning(SceneObject item)
@@ -42,7 +45,8 @@ public sealed partial class Interface
         var cover = Cover();
         foreach (var canvas in canvases)
         {
-            if (cover is not null && (cover == canvas.Object || LiesIn(cover, canvas.Object))) stops.Clear();
+            if (cover is not null && (cover == canvas.Object || LiesIn(cover, canvas.Object)))
+                stops.Clear();
             CollectStops(canvas.Object, cover, stops);
         }
         return stops;
@@ -55,24 +59,30 @@ public sealed partial class Interface
     SceneObject? Cover()
     {
         for (var i = canvases.Count - 1; i >= 0; i--)
-            if (CoverIn(canvases[i].Object) is { } found) return found;
+            if (CoverIn(canvases[i].Object) is { } found)
+                return found;
         return null;
     }
 
     SceneObject? CoverIn(SceneObject item)
     {
-        if (!item.Shown || !item.HasRect || item.Rect.Opacity <= 0 || item.Rect.Size.X < Size.X || item.Rect.Size.Y < Size.Y) return null;
+        if (!item.Shown || !item.HasRect || item.Rect.Opacity <= 0 || item.Rect.Size.X < Size.X || item.Rect.Size.Y < Size.Y)
+            return null;
         for (var i = item.Children.Count - 1; i >= 0; i--)
-            if (CoverIn(item.Children[i]) is { } found) return found;
+            if (CoverIn(item.Children[i]) is { } found)
+                return found;
         foreach (var component in item.Components)
-            if (component is Graphic { Catches: true, Enabled: true } and not ScrollView) return item;
+            if (component is Graphic { Catches: true, Enabled: true } and not ScrollView)
+                return item;
         return null;
     }
 
     static void CollectStops(SceneObject item, SceneObject? cover, List<SceneObject> stops)
     {
-        if (!item.Shown || !item.HasRect) return;
-        if (Focusable(item) is not null) stops.Add(item);
+        if (!item.Shown || !item.HasRect)
+            return;
+        if (Focusable(item) is not null)
+            stops.Add(item);
         var children = item.Children.Where(child => child.HasRect).ToList();
         // Siblings that lie below the cover are drawn before it.
         var covering = cover is null ? -1 : children.FindIndex(child => child == cover || LiesIn(cover, child));
@@ -82,21 +92,25 @@ public sealed partial class Interface
             stops.Clear();
         }
         // Groups place their children in the order of reading; the others are sorted by where they stand.
-        if (item.Get<IArranges>() is null) SortByPlace(children);
-        foreach (var child in children) CollectStops(child, cover, stops);
+        if (item.Get<IArranges>() is null)
+            SortByPlace(children);
+        foreach (var child in children)
+            CollectStops(child, cover, stops);
     }
 
     static void SortByPlace(List<SceneObject> items)
     {
         for (var i = 1; i < items.Count; i++)
-            for (var n = i; n > 0 && ComesFirst(items[n].Rect, items[n - 1].Rect); n--) (items[n], items[n - 1]) = (items[n - 1], items[n]);
+        for (var n = i; n > 0 && ComesFirst(items[n].Rect, items[n - 1].Rect); n--)
+            (items[n], items[n - 1]) = (items[n - 1], items[n]);
     }
 
     static bool ComesFirst(LayoutRect one, LayoutRect other)
     {
         var (top, bottom) = (one.Corner.Y, one.Corner.Y + one.Size.Y);
         var (otherTop, otherBottom) = (other.Corner.Y, other.Corner.Y + other.Size.Y);
-        if (bottom <= otherTop + 4) return true;
+        if (bottom <= otherTop + 4)
+            return true;
         return top < otherBottom - 4 && one.Corner.X < other.Corner.X;
     }
 
@@ -114,7 +128,8 @@ public sealed partial class Interface
         Arrange();
         Settle(item);
         var corner = Vector2.Zero;
-        for (var at = item; at is { HasRect: true }; at = at.Parent) corner += at.Rect.Corner;
+        for (var at = item; at is { HasRect: true }; at = at.Parent)
+            corner += at.Rect.Corner;
         return (corner, item.Rect.Size);
     }
 
@@ -128,9 +143,11 @@ public sealed partial class Interface
     /// <summary>Places what lies out of sight on the way to an element, which layout leaves for later.</summary>
     void Settle(SceneObject item)
     {
-        if (item.Parent is not { HasRect: true } parent) return;
+        if (item.Parent is not { HasRect: true } parent)
+            return;
         Settle(parent);
-        if (!parent.Rect.Stale) return;
+        if (!parent.Rect.Stale)
+            return;
         LayoutPass.Place(parent, IsMirrored(parent));
         parent.Rect.StaleInside = true;
     }
@@ -139,7 +156,8 @@ public sealed partial class Interface
     public bool IsMirrored(SceneObject item)
     {
         for (var at = item; at is { HasRect: true }; at = at.Parent)
-            if (at.Rect.FixedDirection) return false;
+            if (at.Rect.FixedDirection)
+                return false;
         return mirrored;
     }
 }

@@ -18,7 +18,8 @@ static class Clipping
     public static IClips? Clip(this SceneObject item)
     {
         foreach (var component in item.Components)
-            if (component is IClips { Clips: true } found) return found;
+            if (component is IClips { Clips: true } found)
+                return found;
         return null;
     }
 }
@@ -38,7 +39,8 @@ public sealed partial class Interface
     public SceneObject? ElementAt(Vector2 position)
     {
         var found = FirstAt(position, generous: false);
-        if (found is { Children.Count: 0 } && found.Get<Control>() is not null) return found;
+        if (found is { Children.Count: 0 } && found.Get<Control>() is not null)
+            return found;
         // Small controls react a little beyond their edges, on what they lie on.
         var near = FirstAt(position, generous: true);
         return near?.Get<Control>() is not null && (found is null || LiesIn(near, found)) ? near : found;
@@ -47,7 +49,8 @@ public sealed partial class Interface
     public static bool LiesIn(SceneObject item, SceneObject outer)
     {
         for (var at = item.Parent; at is not null; at = at.Parent)
-            if (at == outer) return true;
+            if (at == outer)
+                return true;
         return false;
     }
 
@@ -55,7 +58,8 @@ public sealed partial class Interface
     {
         var point = ToCanvas(position);
         for (var i = canvases.Count - 1; i >= 0; i--)
-            if (Hit(canvases[i].Object, point, null, generous) is { } found) return found;
+            if (Hit(canvases[i].Object, point, null, generous) is { } found)
+                return found;
         return null;
     }
 
@@ -64,7 +68,8 @@ public sealed partial class Interface
     {
         var found = new List<SceneObject>();
         var point = ToCanvas(position);
-        for (var i = canvases.Count - 1; i >= 0; i--) Hit(canvases[i].Object, point, found, false);
+        for (var i = canvases.Count - 1; i >= 0; i--)
+            Hit(canvases[i].Object, point, found, false);
         return found;
     }
 
@@ -81,27 +86,35 @@ public sealed partial class Interface
     static Vector2 Inside(SceneObject item, Vector2 point)
     {
         point -= item.Rect.Corner;
-        if (item.IsTurned && Matrix3x2.Invert(InterfacePicture.TurnOf(item), out var back)) point = Vector2.Transform(point, back);
+        if (item.IsTurned && Matrix3x2.Invert(InterfacePicture.TurnOf(item), out var back))
+            point = Vector2.Transform(point, back);
         return point;
     }
 
     /// <summary>The topmost element at a point; with a list, all of them are put into it.</summary>
     static SceneObject? Hit(SceneObject item, Vector2 point, List<SceneObject>? all, bool generous)
     {
-        if (!item.Shown || !item.HasRect || item.Rect.Opacity <= 0) return null;
+        if (!item.Shown || !item.HasRect || item.Rect.Opacity <= 0)
+            return null;
         point = Inside(item, point);
         var size = item.Rect.Size;
         var inside = point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
-        if (!inside && item.Clip() is not null) return null;
-        if (inside && item.Get<ICatchesOver>() is { } over && over.CatchesOver(point, size)) return Add(item, all);
+        if (!inside && item.Clip() is not null)
+            return null;
+        if (inside && item.Get<ICatchesOver>() is { } over && over.CatchesOver(point, size))
+            return Add(item, all);
 
         var children = item.Children;
         var (from, to) = item.Rect.InOrder ? children.Between(point.Y - 100, point.Y + 100) : (0, children.Count);
         for (var i = to - 1; i >= from; i--)
-            if (Hit(children[i], point, all, generous) is { } found) return found;
+            if (Hit(children[i], point, all, generous) is { } found)
+                return found;
 
         foreach (var component in item.Components)
-            if (component is Graphic { Catches: true, Enabled: true } graphic && (inside || generous && graphic is Control control && Near(control, point, size)))
+            if (
+                component is Graphic { Catches: true, Enabled: true } graphic
+                && (inside || generous && graphic is Control control && Near(control, point, size))
+            )
                 return Add(item, all);
         return null;
     }

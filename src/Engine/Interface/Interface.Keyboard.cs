@@ -6,8 +6,10 @@ public sealed partial class Interface
     SceneObject? focus;
     Key? confirmedWith;
     int confirmations;
-    double confirmedAt, movedAt;
-    bool movedSince, spaceMovedFocus;
+    double confirmedAt,
+        movedAt;
+    bool movedSince,
+        spaceMovedFocus;
 
     /// <summary>The element that has the keyboard.</summary>
     public SceneObject? Focus
@@ -15,13 +17,17 @@ public sealed partial class Interface
         get => focus.OrNone();
         set
         {
-            if (value is not null && Focusable(value) is null) value = null;
-            if (focus == value) return;
+            if (value is not null && Focusable(value) is null)
+                value = null;
+            if (focus == value)
+                return;
             var old = focus;
             focus = value;
             HasMoved();
-            if (old.Exists()) Tell(old, false);
-            if (focus == value && value is not null) Tell(value, true);
+            if (old.Exists())
+                Tell(old, false);
+            if (focus == value && value is not null)
+                Tell(value, true);
             world.RequestDraw();
         }
     }
@@ -34,7 +40,8 @@ public sealed partial class Interface
     static IFocusable? Focusable(SceneObject item)
     {
         foreach (var component in item.Components)
-            if (component is IFocusable { CanFocus: true } found) return found;
+            if (component is IFocusable { CanFocus: true } found)
+                return found;
         return null;
     }
 
@@ -43,8 +50,14 @@ public sealed partial class Interface
         foreach (var component in item.Components)
             if (component is IFocusable target)
             {
-                try { target.OnFocus(focused); }
-                catch (Exception error) { Log.Error(component, error); }
+                try
+                {
+                    target.OnFocus(focused);
+                }
+                catch (Exception error)
+                {
+                    Log.Error(component, error);
+                }
             }
     }
 
@@ -69,12 +82,14 @@ public sealed partial class Interface
     internal void Closed(ClosesOnEscape item)
     {
         var at = open.FindIndex(entry => entry.Item == item);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         var before = open[at].FocusBefore;
         open.RemoveAt(at);
         HasMoved();
         // Whoever had the keyboard when it opened goes on writing.
-        if ((focus is null || !focus.Exists() || focus == item.Object || LiesIn(focus, item.Object)) && before is { ShownInTree: true }) Focus = before;
+        if ((focus is null || !focus.Exists() || focus == item.Object || LiesIn(focus, item.Object)) && before is { ShownInTree: true })
+            Focus = before;
     }
 
     /// <summary>Whether Escape would close something of the interface now; others leave the key alone then.</summary>
@@ -88,7 +103,8 @@ public sealed partial class Interface
         {
             var item = events[i];
             // Of many small movements the last one counts, unless something is being dragged.
-            if (item.Kind == InputKind.Move && pressed is null && i + 1 < events.Count && events[i + 1].Kind == InputKind.Move) continue;
+            if (item.Kind == InputKind.Move && pressed is null && i + 1 < events.Count && events[i + 1].Kind == InputKind.Move)
+                continue;
             switch (item.Kind)
             {
                 case InputKind.KeyDown:
@@ -96,35 +112,52 @@ public sealed partial class Interface
                     HandleKey(item.Key);
                     spaceMovedFocus = item.Key == Key.Space && focus != before;
                     break;
-                case InputKind.Text: Write(item.Text ?? "", finished: true); break;
-                case InputKind.Composition: Write(item.Text ?? "", finished: false); break;
-                case InputKind.Leave: PointerLeaves(); break;
-                case InputKind.KeyUp: break;
-                default: HandlePointer(item); break;
+                case InputKind.Text:
+                    Write(item.Text ?? "", finished: true);
+                    break;
+                case InputKind.Composition:
+                    Write(item.Text ?? "", finished: false);
+                    break;
+                case InputKind.Leave:
+                    PointerLeaves();
+                    break;
+                case InputKind.KeyUp:
+                    break;
+                default:
+                    HandlePointer(item);
+                    break;
             }
         }
         // An element that was hidden or switched off gives the keyboard back.
-        if (focus is not null && (!focus.ShownInTree || Focusable(focus) is null)) Focus = null;
+        if (focus is not null && (!focus.ShownInTree || Focusable(focus) is null))
+            Focus = null;
         world.Input.Typing = FocusedAs<ITextTarget>() is not null;
         UpdateTip();
         DrawIfDue();
     }
 
-    T? FocusedAs<T>() where T : class, IFocusable => focus is { ShownInTree: true } ? Focusable(focus) as T : null;
+    T? FocusedAs<T>()
+        where T : class, IFocusable => focus is { ShownInTree: true } ? Focusable(focus) as T : null;
 
     void Write(string text, bool finished)
     {
         // The space that pressed a button is no text for the field which that button has opened.
         var pressed = spaceMovedFocus && text == " ";
         spaceMovedFocus = false;
-        if (pressed || FocusedAs<ITextTarget>() is not { } target) return;
+        if (pressed || FocusedAs<ITextTarget>() is not { } target)
+            return;
         confirmedWith = null;
         try
         {
-            if (finished) target.OnText(text);
-            else target.OnComposition(text);
+            if (finished)
+                target.OnText(text);
+            else
+                target.OnComposition(text);
         }
-        catch (Exception error) { Log.Error((Component)target, error); }
+        catch (Exception error)
+        {
+            Log.Error((Component)target, error);
+        }
     }
 
     void HasMoved() => (movedSince, movedAt) = (true, world.Clock.RealNow);
@@ -139,7 +172,8 @@ public sealed partial class Interface
             confirmedWith = null;
             return false;
         }
-        if (!world.Input.Pressed(key)) return false;
+        if (!world.Input.Pressed(key))
+            return false;
         var now = world.Clock.RealNow;
         var again = confirmedWith == key;
         if (again && movedSince && now - movedAt < QuickSuccession)
@@ -154,7 +188,8 @@ public sealed partial class Interface
 
     void HandleKey(Key key)
     {
-        if (IsMeantForEarlier(key)) return;
+        if (IsMeantForEarlier(key))
+            return;
         if (key == Key.Tab)
         {
             MoveFocus(back: world.Input.Shift);
@@ -163,11 +198,14 @@ public sealed partial class Interface
         // What something covers keeps the keyboard for later, but nobody presses it until then.
         var covered = key is Key.Enter or Key.Space && focus is not null && !Stops().Contains(focus);
         // Who opens something by keyboard wants to see where he is in it.
-        if (key is Key.Enter or Key.Space && focus is not null && !covered && !world.Input.Typing) ShowsFocus = true;
-        if (!covered && FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input))) return;
+        if (key is Key.Enter or Key.Space && focus is not null && !covered && !world.Input.Typing)
+            ShowsFocus = true;
+        if (!covered && FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input)))
+            return;
         for (var item = covered ? null : focus; item is not null; item = item.Parent)
             foreach (var component in item.Components)
-                if (component is IKeys keys && Guarded(component, () => keys.OnKey(key, world.Input))) return;
+                if (component is IKeys keys && Guarded(component, () => keys.OnKey(key, world.Input)))
+                    return;
         switch (key)
         {
             case Key.Escape when open.Count > 0:
@@ -192,7 +230,10 @@ public sealed partial class Interface
 
     static bool Guarded(Component component, Func<bool> act)
     {
-        try { return act(); }
+        try
+        {
+            return act();
+        }
         catch (Exception error)
         {
             Log.Error(component, error);
@@ -203,15 +244,23 @@ public sealed partial class Interface
     /// <summary>Enter presses the primary button of the form around the field with the keyboard, or of an open dialog.</summary>
     void PressMainButton(SceneObject? from)
     {
-        var item = from ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
-        while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null) item = item.Parent;
+        var item = from
+            ?? (
+                open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object))
+                    ? cover
+                    : null
+            );
+        while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null)
+            item = item.Parent;
         var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
-        if (main is { Interactable: true }) ClickByKey(main.Object);
+        if (main is { Interactable: true })
+            ClickByKey(main.Object);
     }
 
     void Scroll(Key key)
     {
         for (var item = focus ?? (hovered.Count > 0 ? hovered[0] : null); item is not null; item = item.Parent)
-            if (item.Get<ScrollView>() is { Enabled: true, Horizontal: false } view && view.OnKey(key)) return;
+            if (item.Get<ScrollView>() is { Enabled: true, Horizontal: false } view && view.OnKey(key))
+                return;
     }
 }

@@ -6,6 +6,7 @@ namespace Engine;
 public sealed class Tooltip : Component
 {
     public string Text { get; set; } = "";
+
     /// <summary>The keys that do the same, shown beside the text.</summary>
     public string Shortcut { get; set; } = "";
 
@@ -14,9 +15,10 @@ public sealed class Tooltip : Component
     {
         var tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (10, 6), Spacing = 6 })
         {
-            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White, lines: 0) }
+            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White, lines: 0) },
         };
-        if (Shortcut.Length > 0) tip.Children.Add(Ui.Label("Shortcut", Shortcut, TextStyle.Small, Palette.Shortcut));
+        if (Shortcut.Length > 0)
+            tip.Children.Add(Ui.Label("Shortcut", Shortcut, TextStyle.Small, Palette.Shortcut));
         return tip;
     }
 }
@@ -26,7 +28,8 @@ public sealed partial class Interface
     const double TipDelay = 0.5;
     const float WidestTip = 400;
 
-    Tooltip? tipFor, tipUnderstood;
+    Tooltip? tipFor,
+        tipUnderstood;
     double tipDue;
     SceneObject? tip;
 
@@ -34,8 +37,10 @@ public sealed partial class Interface
     {
         Tooltip? found = null;
         for (var i = 0; i < under.Count && found is null; i++)
-            if (under[i].Get<Tooltip>() is { Enabled: true, Text.Length: > 0 } tooltip) found = tooltip;
-        if (found == tipFor || found == tipUnderstood && found is not null) return;
+            if (under[i].Get<Tooltip>() is { Enabled: true, Text.Length: > 0 } tooltip)
+                found = tooltip;
+        if (found == tipFor || found == tipUnderstood && found is not null)
+            return;
         HideTip();
         tipUnderstood = null;
         tipFor = found;
@@ -45,7 +50,8 @@ public sealed partial class Interface
     /// <summary>What was pressed needs no explanation any more, which would lie over what the press has opened. Only why a tool is grey is still to be read.</summary>
     void PressTip()
     {
-        if (tipFor.Exists() && tipFor.Get<Control>() is not { Interactable: false }) tipUnderstood = tipFor;
+        if (tipFor.Exists() && tipFor.Get<Control>() is not { Interactable: false })
+            tipUnderstood = tipFor;
         HideTip();
     }
 
@@ -58,8 +64,10 @@ public sealed partial class Interface
 
     void UpdateTip()
     {
-        if (tip is not null && (!tipFor.Exists() || !tipFor.Object.ShownInTree)) HideTip();
-        if (tipFor is null || tip is not null || world.Clock.RealNow < tipDue || pressed is not null) return;
+        if (tip is not null && (!tipFor.Exists() || !tipFor.Object.ShownInTree))
+            HideTip();
+        if (tipFor is null || tip is not null || world.Clock.RealNow < tipDue || pressed is not null)
+            return;
         var (corner, size) = PlaceOf(tipFor.Object);
         tip = tipFor.Picture();
         var wide = Math.Min(tip.Rect.WantedWidth(), Math.Min(WidestTip, Size.X - 16));
@@ -78,12 +86,15 @@ public sealed partial class Interface
     /// <summary>Above or below a small button of a column the explanation would cover the next button.</summary>
     bool StandsInColumn(SceneObject item, Vector2 corner, Vector2 size)
     {
-        if (size.X > 80 || item.Parent is not { } parent) return false;
+        if (size.X > 80 || item.Parent is not { } parent)
+            return false;
         foreach (var beside in parent.Children)
         {
-            if (beside == item || !beside.Shown || !beside.HasRect) continue;
+            if (beside == item || !beside.Shown || !beside.HasRect)
+                continue;
             var (at, extent) = PlaceOf(beside);
-            if (at.X < corner.X + size.X && at.X + extent.X > corner.X && (at.Y >= corner.Y + size.Y || at.Y + extent.Y <= corner.Y)) return true;
+            if (at.X < corner.X + size.X && at.X + extent.X > corner.X && (at.Y >= corner.Y + size.Y || at.Y + extent.Y <= corner.Y))
+                return true;
         }
         return false;
     }
@@ -95,7 +106,8 @@ public sealed partial class Interface
     {
         get
         {
-            if (overlay.Exists()) return overlay;
+            if (overlay.Exists())
+                return overlay;
             overlay = world.Add(new SceneObject("Overlay", new Canvas { Layer = 1000 }));
             world.KeepAcrossScenes(overlay);
             return overlay;

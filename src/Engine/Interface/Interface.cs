@@ -11,7 +11,8 @@ public sealed partial class Interface
     readonly Painter painter = new();
     readonly InterfacePicture picture;
     float scale = 1;
-    bool mirrored, arranging;
+    bool mirrored,
+        arranging;
     int wholeChanges;
     int layoutChanges;
     WindowShape? lastShape;
@@ -26,7 +27,10 @@ public sealed partial class Interface
     /// <summary>Raised when the window has become wide, small or tall.</summary>
     public event Action? ShapeChanged;
 
-    public WindowShape Shape => Size.Y > Size.X ? WindowShape.Tall : Size.X < 1200 || Size.Y < 720 ? WindowShape.Small : WindowShape.Wide;
+    public WindowShape Shape =>
+        Size.Y > Size.X ? WindowShape.Tall
+        : Size.X < 1200 || Size.Y < 720 ? WindowShape.Small
+        : WindowShape.Wide;
 
     /// <summary>The display's scale: how many pixels one unit of the interface takes.</summary>
     public float Scale
@@ -34,7 +38,8 @@ public sealed partial class Interface
         get => scale;
         set
         {
-            if (scale == value || !(value > 0)) return;
+            if (scale == value || !(value > 0))
+                return;
             scale = value;
             ArrangeAll();
         }
@@ -49,7 +54,8 @@ public sealed partial class Interface
         get => mirrored;
         set
         {
-            if (mirrored == value) return;
+            if (mirrored == value)
+                return;
             mirrored = value;
             ArrangeAll();
         }
@@ -58,14 +64,16 @@ public sealed partial class Interface
     void ArrangeAll()
     {
         wholeChanges++;
-        foreach (var canvas in canvases) ArrangeWhole(canvas);
+        foreach (var canvas in canvases)
+            ArrangeWhole(canvas);
     }
 
     void ArrangeWhole(Canvas canvas)
     {
         canvas.ArrangedFor = wholeChanges;
         foreach (var item in canvas.Object.Tree())
-            if (item.HasRect) item.Rect.ContentsMoved();
+            if (item.HasRect)
+                item.Rect.ContentsMoved();
     }
 
     /// <summary>The window's size in units of the interface.</summary>
@@ -81,6 +89,7 @@ public sealed partial class Interface
 
     /// <summary>Raised when a message has come or gone.</summary>
     internal event Action? MessagesChanged;
+
     internal void TellMessages() => MessagesChanged?.Invoke();
 
     public void UseUsualMessagePlace() => (MessagePlace, MessageRoom) = (usualMessagePlace, 0);
@@ -88,11 +97,14 @@ public sealed partial class Interface
     internal void Add(Canvas canvas)
     {
         var at = canvases.Count;
-        while (at > 0 && canvases[at - 1].Layer > canvas.Layer) at--;
+        while (at > 0 && canvases[at - 1].Layer > canvas.Layer)
+            at--;
         canvases.Insert(at, canvas);
         // It may have been hidden when everything was turned round.
-        if (canvas.ArrangedFor != wholeChanges) ArrangeWhole(canvas);
-        else canvas.Object.Rect.ContentsMoved();
+        if (canvas.ArrangedFor != wholeChanges)
+            ArrangeWhole(canvas);
+        else
+            canvas.Object.Rect.ContentsMoved();
     }
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
@@ -102,18 +114,22 @@ public sealed partial class Interface
     /// <summary>Brings the layout up to date; drawing does so by itself.</summary>
     public void Arrange()
     {
-        if (arranging) return;
+        if (arranging)
+            return;
         arranging = true;
         try
         {
-            if (lastShape is { } before && before != Shape) TellShape();
+            if (lastShape is { } before && before != Shape)
+                TellShape();
             lastShape = Shape;
             // What reacts to a new size may change sizes again: a few rounds settle it within one picture.
             for (var round = 0; round < 4; round++)
             {
                 var changes = layoutChanges;
-                for (var i = 0; i < canvases.Count; i++) Arrange(canvases[i].Object);
-                if (changes == layoutChanges) break;
+                for (var i = 0; i < canvases.Count; i++)
+                    Arrange(canvases[i].Object);
+                if (changes == layoutChanges)
+                    break;
             }
         }
         finally
@@ -126,16 +142,24 @@ public sealed partial class Interface
     {
         var size = Size;
         root.Rect.PlaceAsCanvas(size, scale);
-        if (root.Rect.Stale) placesChanged = true;
-        if (root.Rect.Stale || root.Rect.StaleInside) LayoutPass.Run(root, new Box(0, 0, size.X, size.Y), mirrored);
+        if (root.Rect.Stale)
+            placesChanged = true;
+        if (root.Rect.Stale || root.Rect.StaleInside)
+            LayoutPass.Run(root, new Box(0, 0, size.X, size.Y), mirrored);
     }
 
     void TellShape()
     {
         foreach (var listener in ShapeChanged?.GetInvocationList() ?? [])
         {
-            try { ((Action)listener)(); }
-            catch (Exception error) { Log.Error("the window's shape", error); }
+            try
+            {
+                ((Action)listener)();
+            }
+            catch (Exception error)
+            {
+                Log.Error("the window's shape", error);
+            }
         }
     }
 
@@ -152,7 +176,8 @@ public sealed partial class Interface
 
     void DrawIfDue()
     {
-        if (world.Clock.RealNow < drawAt) return;
+        if (world.Clock.RealNow < drawAt)
+            return;
         drawAt = double.MaxValue;
         world.RequestDraw();
     }
@@ -164,9 +189,11 @@ public sealed partial class Interface
         painter.NextPicture();
         var size = world.WindowSize;
         roots.Clear();
-        foreach (var canvas in canvases) roots.Add(canvas.Object);
+        foreach (var canvas in canvases)
+            roots.Add(canvas.Object);
         picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow, mirrored);
-        if (AwaitsPictures) world.RequestDraw();
+        if (AwaitsPictures)
+            world.RequestDraw();
         return picture;
     }
 }

@@ -17,10 +17,12 @@ sealed class InterfacePicture : IDisposable
 
     readonly Painter painter;
     readonly List<Box> changes = [];
-    List<LayoutRect> drawn = [], drawnBefore = [];
+    List<LayoutRect> drawn = [],
+        drawnBefore = [];
     SKBitmap? pixels;
     SKCanvas? canvas;
-    long number, numberBefore;
+    long number,
+        numberBefore;
     ulong order;
     Box reach;
     bool looking;
@@ -47,7 +49,8 @@ sealed class InterfacePicture : IDisposable
             changes.Add(everything);
         }
         Look(roots, everything, scale, now, mirrored);
-        if (changes.Count > 0) DrawChanges(roots, everything, scale, now, mirrored);
+        if (changes.Count > 0)
+            DrawChanges(roots, everything, scale, now, mirrored);
     }
 
     unsafe void DrawChanges(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now, bool mirrored)
@@ -73,14 +76,17 @@ sealed class InterfacePicture : IDisposable
         painter.Begin(canvas, everything, scale, now, mirrored);
         VisitAll(roots);
         canvas.RestoreToCount(saves);
-        if (!firstChanges) *first = firstWas;
-        if (!lastChanges) *last = lastWas;
+        if (!firstChanges)
+            *first = firstWas;
+        if (!lastChanges)
+            *last = lastWas;
     }
 
     bool Touched(Box place)
     {
         foreach (var change in changes)
-            if (change.Touches(place)) return true;
+            if (change.Touches(place))
+                return true;
         return false;
     }
 
@@ -103,18 +109,23 @@ sealed class InterfacePicture : IDisposable
         VisitAll(roots);
         looking = false;
         foreach (var rect in drawnBefore)
-            if (rect.Drawing!.DrawnIn != number) Change(rect.Drawing.Trace.Bounds);
+            if (rect.Drawing!.DrawnIn != number)
+                Change(rect.Drawing.Trace.Bounds);
     }
 
     void Change(Box box)
     {
-        box = new Box(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom)).Within(new Box(0, 0, Width, Height));
-        if (box.IsEmpty) return;
+        box = new Box(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom)).Within(
+            new Box(0, 0, Width, Height)
+        );
+        if (box.IsEmpty)
+            return;
         for (var i = 0; i < changes.Count; i++)
         {
             var both = changes[i].With(box);
             // Parts that lie close together are cheaper to draw as one.
-            if (both.Area > (changes[i].Area + box.Area) * 1.2f && changes.Count < MostChanges) continue;
+            if (both.Area > (changes[i].Area + box.Area) * 1.2f && changes.Count < MostChanges)
+                continue;
             changes.RemoveAt(i);
             Change(both);
             return;
@@ -125,14 +136,17 @@ sealed class InterfacePicture : IDisposable
     void Visit(SceneObject item)
     {
         var rect = item.Rect;
-        if (!item.Shown || rect.Opacity <= 0) return;
+        if (!item.Shown || rect.Opacity <= 0)
+            return;
         var drawing = rect.Drawing ??= new Drawing();
-        if (!looking && (drawing.SeenIn != number || !Touched(drawing.Reach))) return;
+        if (!looking && (drawing.SeenIn != number || !Touched(drawing.Reach)))
+            return;
 
         var size = rect.Size;
         var state = painter.Save();
         painter.Move(rect.Corner.X, rect.Corner.Y);
-        if (item.IsTurned) painter.Move(TurnOf(item));
+        if (item.IsTurned)
+            painter.Move(TurnOf(item));
         painter.Mirrored &= !rect.FixedDirection;
         var clip = item.Clip();
         var outside = !painter.Clipping.Touches(painter.ToPixels(-Overhang, -Overhang, size.X + 2 * Overhang, size.Y + 2 * Overhang));
@@ -141,21 +155,26 @@ sealed class InterfacePicture : IDisposable
             painter.Restore(state);
             return;
         }
-        if (rect.Opacity < 1) painter.Fade(rect.Opacity);
+        if (rect.Opacity < 1)
+            painter.Fade(rect.Opacity);
 
         var outer = painter.BeginElement();
         var outerReach = reach;
         reach = default;
         foreach (var component in item.Components)
         {
-            if (component is ISetsInk { Ink: { } own }) painter.Ink = own;
-            if (!outside && component is Graphic { Enabled: true } graphic) Draw(graphic, size);
+            if (component is ISetsInk { Ink: { } own })
+                painter.Ink = own;
+            if (!outside && component is Graphic { Enabled: true } graphic)
+                Draw(graphic, size);
         }
         VisitChildren(item, clip, size);
         if (!outside)
             foreach (var component in item.Components)
-                if (component is IDrawsOver over && component.Enabled) DrawOver(over, component, size);
-        if (looking) Remember(item, drawing, painter.EndElement(outer));
+                if (component is IDrawsOver over && component.Enabled)
+                    DrawOver(over, component, size);
+        if (looking)
+            Remember(item, drawing, painter.EndElement(outer));
         reach = outerReach.With(reach);
         painter.Restore(state);
     }
@@ -163,21 +182,27 @@ sealed class InterfacePicture : IDisposable
     void VisitChildren(SceneObject item, IClips? clip, Vector2 size)
     {
         var children = item.Children;
-        if (children.Count == 0) return;
+        if (children.Count == 0)
+            return;
         // What lies over the children, as an outline does, is not cut with them.
         var state = painter.Save();
-        if (clip is { Overhang: var over }) painter.Clip(-over, -over, size.X + 2 * over, size.Y + 2 * over, clip.ClipRadius);
+        if (clip is { Overhang: var over })
+            painter.Clip(-over, -over, size.X + 2 * over, size.Y + 2 * over, clip.ClipRadius);
         var (from, to) = (0, children.Count);
         if (item.Rect.InOrder && !item.IsTurned)
         {
             var top = painter.ToPixels(0, 0, 0, 0).Top;
             var scale = painter.ToPixels(0, 0, 1, 1).Bottom - top;
-            (from, to) = children.Between((painter.Clipping.Top - top) / scale - Overhang, (painter.Clipping.Bottom - top) / scale + Overhang);
+            (from, to) = children.Between(
+                (painter.Clipping.Top - top) / scale - Overhang,
+                (painter.Clipping.Bottom - top) / scale + Overhang
+            );
         }
         var ownOrder = order;
         for (var i = from; i < to && i < children.Count; i++)
         {
-            if (!children[i].HasRect) continue;
+            if (!children[i].HasRect)
+                continue;
             // Where two elements overlap, it counts which of them comes first.
             order = BitOperations.RotateLeft(ownOrder * 0x9E3779B97F4A7C15, 17) + (ulong)i;
             Visit(children[i]);
@@ -191,12 +216,14 @@ sealed class InterfacePicture : IDisposable
         drawing.SeenIn = number;
         reach = reach.With(trace.Bounds);
         drawing.Reach = reach;
-        if (trace.Bounds.IsEmpty) return;
+        if (trace.Bounds.IsEmpty)
+            return;
         trace.Add(order);
         var before = drawing.DrawnIn == numberBefore && numberBefore != 0;
         if (!before || drawing.Trace.Stamp != trace.Stamp)
         {
-            if (before) Change(drawing.Trace.Bounds);
+            if (before)
+                Change(drawing.Trace.Bounds);
             Change(trace.Bounds);
         }
         drawing.Trace = trace;
@@ -207,8 +234,14 @@ sealed class InterfacePicture : IDisposable
     void Draw(Graphic graphic, Vector2 size)
     {
         var state = painter.Save();
-        try { graphic.Draw(painter, size); }
-        catch (Exception error) { graphic.Fail(error); }
+        try
+        {
+            graphic.Draw(painter, size);
+        }
+        catch (Exception error)
+        {
+            graphic.Fail(error);
+        }
         state.Ink = painter.Ink;
         painter.Restore(state);
     }
@@ -216,8 +249,14 @@ sealed class InterfacePicture : IDisposable
     void DrawOver(IDrawsOver over, Component component, Vector2 size)
     {
         var state = painter.Save();
-        try { over.DrawOver(painter, size); }
-        catch (Exception error) { (component as Graphic)?.Fail(error); }
+        try
+        {
+            over.DrawOver(painter, size);
+        }
+        catch (Exception error)
+        {
+            (component as Graphic)?.Fail(error);
+        }
         painter.Restore(state);
     }
 
@@ -226,8 +265,10 @@ sealed class InterfacePicture : IDisposable
     {
         var (size, pivot) = (item.Rect.Size, item.Rect.Pivot);
         var centre = new Vector2(pivot.X * size.X, (1 - pivot.Y) * size.Y);
-        return Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(item.LocalScale.X, item.LocalScale.Y) *
-            Matrix3x2.CreateRotation(-float.DegreesToRadians(item.LocalAngles.Z)) * Matrix3x2.CreateTranslation(centre);
+        return Matrix3x2.CreateTranslation(-centre)
+            * Matrix3x2.CreateScale(item.LocalScale.X, item.LocalScale.Y)
+            * Matrix3x2.CreateRotation(-float.DegreesToRadians(item.LocalAngles.Z))
+            * Matrix3x2.CreateTranslation(centre);
     }
 
     public void Dispose()
@@ -242,7 +283,9 @@ sealed class InterfacePicture : IDisposable
 sealed class Drawing
 {
     public Trace Trace;
+
     /// <summary>Where the element and everything in it has drawn, in pixels.</summary>
     public Box Reach;
-    public long DrawnIn, SeenIn;
+    public long DrawnIn,
+        SeenIn;
 }

@@ -22,7 +22,8 @@ public sealed class HttpRequest : IWait
     readonly byte[]? body;
     readonly KeyValuePair<string, string>[] headers;
     readonly Func<string, Task<string?>>? renew;
-    readonly bool isFile, wantsPicture;
+    readonly bool isFile,
+        wantsPicture;
     byte[] bytes = [];
     Encoding encoding = Encoding.UTF8;
     Dictionary<string, string> replyHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -32,8 +33,16 @@ public sealed class HttpRequest : IWait
     volatile float progress;
     volatile bool done;
 
-    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers,
-        bool isFile = false, bool wantsPicture = false, TimeSpan? patience = null, int mostBytes = MostBytes, Func<string, Task<string?>>? renew = null)
+    HttpRequest(
+        string address,
+        byte[]? body,
+        IEnumerable<KeyValuePair<string, string>>? headers,
+        bool isFile = false,
+        bool wantsPicture = false,
+        TimeSpan? patience = null,
+        int mostBytes = MostBytes,
+        Func<string, Task<string?>>? renew = null
+    )
     {
         Address = address;
         this.body = body;
@@ -48,8 +57,13 @@ public sealed class HttpRequest : IWait
     /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
     /// <param name="mostBytes">A larger reply is given up.</param>
     /// <param name="renew">Gives another "Authorization" for one that the server no longer accepts, or nothing. The request is sent once more with it.</param>
-    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null, int mostBytes = MostBytes, Func<string, Task<string?>>? renew = null) =>
-        new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew);
+    public static HttpRequest Get(
+        string address,
+        IEnumerable<KeyValuePair<string, string>>? headers = null,
+        TimeSpan? patience = null,
+        int mostBytes = MostBytes,
+        Func<string, Task<string?>>? renew = null
+    ) => new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew);
 
     /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -59,12 +73,20 @@ public sealed class HttpRequest : IWait
     public static HttpRequest ReadPicture(string path) => new(path, null, null, isFile: true, wantsPicture: true);
 
     /// <param name="renew">As in <see cref="Get"/>.</param>
-    public static HttpRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>>? headers = null, Func<string, Task<string?>>? renew = null) =>
-        new(address, body, headers, renew: renew);
+    public static HttpRequest Post(
+        string address,
+        byte[] body,
+        IEnumerable<KeyValuePair<string, string>>? headers = null,
+        Func<string, Task<string?>>? renew = null
+    ) => new(address, body, headers, renew: renew);
 
     /// <summary>The text goes out in UTF-8.</summary>
-    public static HttpRequest Post(string address, string body, IEnumerable<KeyValuePair<string, string>>? headers = null, Func<string, Task<string?>>? renew = null) =>
-        Post(address, Encoding.UTF8.GetBytes(body), headers, renew);
+    public static HttpRequest Post(
+        string address,
+        string body,
+        IEnumerable<KeyValuePair<string, string>>? headers = null,
+        Func<string, Task<string?>>? renew = null
+    ) => Post(address, Encoding.UTF8.GetBytes(body), headers, renew);
 
     /// <summary>Without headers the form's own are sent.</summary>
     public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -104,7 +126,8 @@ public sealed class HttpRequest : IWait
     {
         get
         {
-            if (done) ReadPicture();
+            if (done)
+                ReadPicture();
             return picture;
         }
     }
@@ -118,17 +141,22 @@ public sealed class HttpRequest : IWait
     // What was to be sent is still meant, even when nobody waits for the reply any more.
     void IWait.Abandon()
     {
-        if (body is null) Cancel();
+        if (body is null)
+            Cancel();
     }
 
     async Task Work()
     {
         try
         {
-            if (isFile) await ReadFile(Address);
-            else await Send();
-            if (Status == 401 && await Renewed()) await Send();
-            if (wantsPicture) ReadPicture();
+            if (isFile)
+                await ReadFile(Address);
+            else
+                await Send();
+            if (Status == 401 && await Renewed())
+                await Send();
+            if (wantsPicture)
+                ReadPicture();
             progress = 1;
         }
         catch (OperationCanceledException) when (stop.IsCancellationRequested)
@@ -138,7 +166,8 @@ public sealed class HttpRequest : IWait
         catch (Exception error)
         {
             Error = error is HttpRequestException { InnerException: { } inner } ? $"{error.Message} {inner.Message}" : error.Message;
-            if (Error.Length == 0) Error = error.GetType().Name;
+            if (Error.Length == 0)
+                Error = error.GetType().Name;
         }
         done = true;
         Network.End();
@@ -147,14 +176,19 @@ public sealed class HttpRequest : IWait
     async Task<bool> Renewed()
     {
         var at = Array.FindIndex(headers, header => header.Key == "Authorization");
-        if (renew is null || at < 0) return false;
+        if (renew is null || at < 0)
+            return false;
         try
         {
-            if (await renew(headers[at].Value).WaitAsync(patience, stop.Token) is not { } valid) return false;
+            if (await renew(headers[at].Value).WaitAsync(patience, stop.Token) is not { } valid)
+                return false;
             headers[at] = new("Authorization", valid);
             return true;
         }
-        catch (TimeoutException) { return false; }
+        catch (TimeoutException)
+        {
+            return false;
+        }
     }
 
     async Task Send()
@@ -162,28 +196,39 @@ public sealed class HttpRequest : IWait
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             throw new ArgumentException("The address is neither http nor https.");
         using var message = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri);
-        if (body is not null) message.Content = new ByteArrayContent(body);
-        foreach (var (name, value) in headers) AddHeader(message, name, value);
+        if (body is not null)
+            message.Content = new ByteArrayContent(body);
+        foreach (var (name, value) in headers)
+            AddHeader(message, name, value);
 
         var refusal = "";
         var length = 0L;
         var arrived = new MemoryStream();
-        await Network.Exchange(message, patience, stop.Token, reply =>
-        {
-            Status = (int)reply.StatusCode;
-            if (Status >= 400) refusal = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
-            replyHeaders = Collect(reply);
-            encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
-            length = reply.Content.Headers.ContentLength ?? 0;
-            // What the server says about the length is not yet a reason to take that much memory.
-            arrived.Capacity = (int)Math.Clamp(length, 0, 16 << 20);
-        }, piece =>
-        {
-            if (Math.Max(length, arrived.Length + piece.Length) > mostBytes) throw new InvalidDataException("The answer is too large.");
-            arrived.Write(piece.Span);
-            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
-            return ValueTask.CompletedTask;
-        });
+        await Network.Exchange(
+            message,
+            patience,
+            stop.Token,
+            reply =>
+            {
+                Status = (int)reply.StatusCode;
+                if (Status >= 400)
+                    refusal = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+                replyHeaders = Collect(reply);
+                encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
+                length = reply.Content.Headers.ContentLength ?? 0;
+                // What the server says about the length is not yet a reason to take that much memory.
+                arrived.Capacity = (int)Math.Clamp(length, 0, 16 << 20);
+            },
+            piece =>
+            {
+                if (Math.Max(length, arrived.Length + piece.Length) > mostBytes)
+                    throw new InvalidDataException("The answer is too large.");
+                arrived.Write(piece.Span);
+                if (length > 0)
+                    progress = Math.Min(1, (float)arrived.Length / length);
+                return ValueTask.CompletedTask;
+            }
+        );
         bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
         IsPage = refusal.Length == 0 && BeginsPage(bytes);
         Error = IsPage ? "A web page came in place of an answer." : refusal;
@@ -192,17 +237,21 @@ public sealed class HttpRequest : IWait
     static bool BeginsPage(ReadOnlySpan<byte> reply)
     {
         var start = Encoding.UTF8.GetString(reply[..Math.Min(reply.Length, 200)]).TrimStart('\uFEFF', ' ', '\t', '\r', '\n');
-        return start.StartsWith("<!doctype html", StringComparison.OrdinalIgnoreCase) || start.StartsWith("<html", StringComparison.OrdinalIgnoreCase);
+        return start.StartsWith("<!doctype html", StringComparison.OrdinalIgnoreCase)
+            || start.StartsWith("<html", StringComparison.OrdinalIgnoreCase);
     }
 
     static void AddHeader(HttpRequestMessage message, string name, string value)
     {
         // The length follows from the body.
-        if (name.Equals("Content-Length", StringComparison.OrdinalIgnoreCase)) return;
-        if (message.Headers.TryAddWithoutValidation(name, value)) return;
+        if (name.Equals("Content-Length", StringComparison.OrdinalIgnoreCase))
+            return;
+        if (message.Headers.TryAddWithoutValidation(name, value))
+            return;
         // Headers about the content need a content, also on a GET.
         message.Content ??= new ByteArrayContent([]);
-        if (!message.Content.Headers.TryAddWithoutValidation(name, value)) throw new ArgumentException($"\"{name}\" is no valid header.");
+        if (!message.Content.Headers.TryAddWithoutValidation(name, value))
+            throw new ArgumentException($"\"{name}\" is no valid header.");
     }
 
     static Dictionary<string, string> Collect(HttpResponseMessage reply)
@@ -217,8 +266,16 @@ public sealed class HttpRequest : IWait
     async Task ReadFile(string path)
     {
         // Whoever writes or replaces the file is not held up.
-        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
-        if (file.Length > mostBytes) throw new InvalidDataException("The file is too large.");
+        await using var file = new FileStream(
+            path,
+            FileMode.Open,
+            FileAccess.Read,
+            FileShare.ReadWrite | FileShare.Delete,
+            1,
+            useAsync: true
+        );
+        if (file.Length > mostBytes)
+            throw new InvalidDataException("The file is too large.");
         var all = new byte[file.Length];
         await file.ReadExactlyAsync(all, stop.Token);
         bytes = all;
@@ -226,7 +283,8 @@ public sealed class HttpRequest : IWait
 
     void ReadPicture()
     {
-        if (pictureRead) return;
+        if (pictureRead)
+            return;
         pictureRead = true;
         picture = Pictures.TryDecode(bytes, longestSide: LongestSide);
     }
@@ -239,7 +297,13 @@ public sealed class HttpRequest : IWait
 
     static Encoding EncodingOf(string? name)
     {
-        try { return string.IsNullOrEmpty(name) ? Encoding.UTF8 : Encoding.GetEncoding(name.Trim('"')); }
-        catch (ArgumentException) { return Encoding.UTF8; }
+        try
+        {
+            return string.IsNullOrEmpty(name) ? Encoding.UTF8 : Encoding.GetEncoding(name.Trim('"'));
+        }
+        catch (ArgumentException)
+        {
+            return Encoding.UTF8;
+        }
     }
 }

@@ -5,15 +5,19 @@ namespace Engine;
 /// <summary>The connections that all requests share.</summary>
 static class Network
 {
-    public static readonly HttpClient Client = new(new OfflineSwitch(new SocketsHttpHandler
+    public static readonly HttpClient Client = new(
+        new OfflineSwitch(
+            new SocketsHttpHandler
+            {
+                AutomaticDecompression = DecompressionMethods.All,
+                // Callers keep and send their cookies themselves.
+                UseCookies = false,
+                PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+            }
+        )
+    )
     {
-        AutomaticDecompression = DecompressionMethods.All,
-        // Callers keep and send their cookies themselves.
-        UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5)
-    }))
-    {
-        Timeout = Timeout.InfiniteTimeSpan
+        Timeout = Timeout.InfiniteTimeSpan,
     };
 
     static int underWay;
@@ -22,14 +26,20 @@ static class Network
     public static int UnderWay => Volatile.Read(ref underWay);
 
     public static void Begin() => Interlocked.Increment(ref underWay);
+
     public static void End() => Interlocked.Decrement(ref underWay);
 
     /// <summary>Bytes a second that a line takes at the very least.</summary>
     const double SlowestLine = 10_000;
 
     /// <summary>Sends a request and hands on its reply piece by piece. It fails when nothing has arrived for too long.</summary>
-    public static async Task Exchange(HttpRequestMessage message, TimeSpan patience, CancellationToken stop,
-        Action<HttpResponseMessage> begin, Func<ReadOnlyMemory<byte>, ValueTask> take)
+    public static async Task Exchange(
+        HttpRequestMessage message,
+        TimeSpan patience,
+        CancellationToken stop,
+        Action<HttpResponseMessage> begin,
+        Func<ReadOnlyMemory<byte>, ValueTask> take
+    )
     {
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(stop);
         silence.CancelAfter(patience + TimeSpan.FromSeconds((message.Content?.Headers.ContentLength ?? 0) / SlowestLine));
@@ -43,7 +53,8 @@ static class Network
             {
                 silence.CancelAfter(patience);
                 var count = await body.ReadAsync(piece, silence.Token);
-                if (count == 0) break;
+                if (count == 0)
+                    break;
                 await take(piece.AsMemory(0, count));
             }
         }

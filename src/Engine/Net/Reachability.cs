@@ -7,7 +7,8 @@ public static class Reachability
 {
     const long KeptFor = 2000;
 
-    static bool connected, onThisMachine;
+    static bool connected,
+        onThisMachine;
     static long askedAt = -KeptFor;
 
     /// <summary>Lets the program behave as without a network: requests fail at once, local files stay readable.</summary>
@@ -30,7 +31,8 @@ public static class Reachability
     {
         // Some callers ask in every frame, and the answer takes the system a while.
         var now = Environment.TickCount64;
-        if (now - askedAt < KeptFor) return connected;
+        if (now - askedAt < KeptFor)
+            return connected;
         askedAt = now;
         return connected = NetworkInterface.GetIsNetworkAvailable();
     }

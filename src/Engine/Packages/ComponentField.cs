@@ -8,7 +8,10 @@ namespace Engine;
 /// <summary>A public field or property of a component, or of a record in one, as packages set it.</summary>
 sealed class ComponentField(MemberInfo member)
 {
-    static readonly ConcurrentDictionary<Type, (Dictionary<string, ComponentField> Exact, Dictionary<string, ComponentField> AnyCase)> known = new();
+    static readonly ConcurrentDictionary<
+        Type,
+        (Dictionary<string, ComponentField> Exact, Dictionary<string, ComponentField> AnyCase)
+    > known = new();
 
     public Type Type { get; } = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
@@ -24,10 +27,14 @@ sealed class ComponentField(MemberInfo member)
 
     static (Dictionary<string, ComponentField>, Dictionary<string, ComponentField>) FieldsOf(Type type)
     {
-        var (exact, anyCase) = (new Dictionary<string, ComponentField>(), new Dictionary<string, ComponentField>(StringComparer.OrdinalIgnoreCase));
+        var (exact, anyCase) = (
+            new Dictionary<string, ComponentField>(),
+            new Dictionary<string, ComponentField>(StringComparer.OrdinalIgnoreCase)
+        );
         foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
         {
-            if (member is not (FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })) continue;
+            if (member is not (FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true }))
+                continue;
             var field = new ComponentField(member);
             exact.TryAdd(member.Name, field);
             anyCase.TryAdd(member.Name, field);
@@ -37,8 +44,10 @@ sealed class ComponentField(MemberInfo member)
 
     public void Set(object owner, object value)
     {
-        if (member is FieldInfo field) field.SetValue(owner, value);
-        else ((PropertyInfo)member).SetValue(owner, value);
+        if (member is FieldInfo field)
+            field.SetValue(owner, value);
+        else
+            ((PropertyInfo)member).SetValue(owner, value);
     }
 
     /// <summary>Nothing when the value does not fit.</summary>
@@ -93,8 +102,10 @@ sealed class ComponentField(MemberInfo member)
     {
         foreach (var item in value.EnumerateObject())
         {
-            if (Find(record.GetType(), item.Name) is not { } field) continue;
-            if (field.Read(item.Value, null) is not { } read) return null;
+            if (Find(record.GetType(), item.Name) is not { } field)
+                continue;
+            if (field.Read(item.Value, null) is not { } read)
+                return null;
             field.Set(record, read);
         }
         return record;
@@ -106,7 +117,8 @@ sealed class ComponentField(MemberInfo member)
         var at = 0;
         foreach (var item in value.EnumerateArray())
         {
-            if (Read(item, type, targets) is not { } read) return null;
+            if (Read(item, type, targets) is not { } read)
+                return null;
             items.SetValue(read, at++);
         }
         return items;

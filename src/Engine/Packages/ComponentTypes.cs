@@ -9,7 +9,8 @@ namespace Engine;
 /// </summary>
 public sealed class ComponentTypes
 {
-    const int MostReports = 200, LongestReport = 1000;
+    const int MostReports = 200,
+        LongestReport = 1000;
 
     readonly Dictionary<string, Entry> entries = [];
     readonly ConcurrentDictionary<string, bool> reported = new();
@@ -24,16 +25,20 @@ public sealed class ComponentTypes
         Add<Body>("RigidBody", ("constraints", (body, values) => body.Freeze = (Freeze)(int)values[0] & Freeze.All));
         // The height of a line is a fifth more than that of its letters.
         Add<WorldText>(null, ("height", (text, values) => text.FontSize = values[0] / 1.2f * 100));
-        Add<ShadowProjector>(null, ("size", (shadow, values) =>
-            (shadow.Size, shadow.AspectRatio) = (values[^1], values[0] / Math.Max(values[^1], 1e-4f))));
+        Add<ShadowProjector>(
+            null,
+            ("size", (shadow, values) => (shadow.Size, shadow.AspectRatio) = (values[^1], values[0] / Math.Max(values[^1], 1e-4f)))
+        );
     }
 
     /// <param name="name">As packages write it; the type's own name if left out.</param>
     /// <param name="special">Fields of the file that are no fields of the component, with what they do to it.</param>
-    public ComponentTypes Add<T>(string? name = null, params ReadOnlySpan<(string Field, Action<T, float[]> Set)> special) where T : Component, new()
+    public ComponentTypes Add<T>(string? name = null, params ReadOnlySpan<(string Field, Action<T, float[]> Set)> special)
+        where T : Component, new()
     {
         var setters = new Dictionary<string, Action<Component, float[]>>(StringComparer.OrdinalIgnoreCase);
-        foreach (var (field, set) in special) setters[field] = (component, values) => set((T)component, values);
+        foreach (var (field, set) in special)
+            setters[field] = (component, values) => set((T)component, values);
         entries[name ?? typeof(T).Name] = new Entry(() => new T(), setters);
         return this;
     }
@@ -51,11 +56,13 @@ public sealed class ComponentTypes
         List<string>? unknown = null;
         foreach (var field in source.EnumerateObject())
         {
-            if (field.NameEquals("type")) continue;
+            if (field.NameEquals("type"))
+                continue;
             if (entry.Special.TryGetValue(field.Name, out var set))
             {
                 var values = field.Value.ValueKind == JsonValueKind.Number ? [field.Value.GetSingle()] : field.Value.Floats();
-                if (values is { Length: > 0 }) set(component, values);
+                if (values is { Length: > 0 })
+                    set(component, values);
                 continue;
             }
             if (ComponentField.Find(component.GetType(), field.Name) is not { } known)
@@ -65,17 +72,21 @@ public sealed class ComponentTypes
             }
             later.Add(targets =>
             {
-                if (known.Read(field.Value, targets) is { } value) known.Set(component, value);
-                else ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
+                if (known.Read(field.Value, targets) is { } value)
+                    known.Set(component, value);
+                else
+                    ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
             });
         }
-        if (unknown is not null) ReportOnce($"Packages set what {type} does not have: {string.Join(", ", unknown)}");
+        if (unknown is not null)
+            ReportOnce($"Packages set what {type} does not have: {string.Join(", ", unknown)}");
         return component;
     }
 
     // No warning: a package may be made for more than this program does.
     void ReportOnce(string message)
     {
-        if (reported.Count < MostReports && message.Length < LongestReport && reported.TryAdd(message, true)) Log.Info(message);
+        if (reported.Count < MostReports && message.Length < LongestReport && reported.TryAdd(message, true))
+            Log.Info(message);
     }
 }

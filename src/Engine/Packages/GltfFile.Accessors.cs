@@ -7,39 +7,49 @@ namespace Engine;
 
 sealed partial class GltfFile
 {
-    const int SignedByte = 5120, Byte = 5121, Short = 5122, UnsignedShort = 5123, UnsignedInt = 5125, Single = 5126;
+    const int SignedByte = 5120,
+        Byte = 5121,
+        Short = 5122,
+        UnsignedShort = 5123,
+        UnsignedInt = 5125,
+        Single = 5126;
 
-    static int SizeOf(int component) => component switch
-    {
-        SignedByte or Byte => 1,
-        Short or UnsignedShort => 2,
-        UnsignedInt or Single => 4,
-        _ => throw new PackageException($"The package is damaged: there is no kind of number {component}.")
-    };
+    static int SizeOf(int component) =>
+        component switch
+        {
+            SignedByte or Byte => 1,
+            Short or UnsignedShort => 2,
+            UnsignedInt or Single => 4,
+            _ => throw new PackageException($"The package is damaged: there is no kind of number {component}."),
+        };
 
-    static int WidthOf(string type) => type switch
-    {
-        "SCALAR" => 1,
-        "VEC2" => 2,
-        "VEC3" => 3,
-        "VEC4" or "MAT2" => 4,
-        "MAT3" => 9,
-        "MAT4" => 16,
-        _ => throw new PackageException($"The package is damaged: there is no type \"{type}\".")
-    };
+    static int WidthOf(string type) =>
+        type switch
+        {
+            "SCALAR" => 1,
+            "VEC2" => 2,
+            "VEC3" => 3,
+            "VEC4" or "MAT2" => 4,
+            "MAT3" => 9,
+            "MAT4" => 16,
+            _ => throw new PackageException($"The package is damaged: there is no type \"{type}\"."),
+        };
 
     /// <summary>Whether an accessor has values of its own: without any, all are 0.</summary>
-    public bool HasData(int index) => At(accessors, index, "accessor") is var accessor && (accessor.Has("bufferView") || accessor.Has("sparse"));
+    public bool HasData(int index) =>
+        At(accessors, index, "accessor") is var accessor && (accessor.Has("bufferView") || accessor.Has("sparse"));
 
     /// <summary>How many numbers stand in one row.</summary>
     public int Width(int index) => WidthOf(At(accessors, index, "accessor").Text("type"));
 
     /// <summary>Rows of numbers as vectors or single numbers; normalised ones become fractions.</summary>
-    public T[] Rows<T>(int index) where T : unmanaged
+    public T[] Rows<T>(int index)
+        where T : unmanaged
     {
         var accessor = At(accessors, index, "accessor");
         var (component, width, count) = Describe(accessor);
-        if (width != Unsafe.SizeOf<T>() / 4) throw new PackageException($"The package is damaged: accessor {index} has rows of {width} numbers.");
+        if (width != Unsafe.SizeOf<T>() / 4)
+            throw new PackageException($"The package is damaged: accessor {index} has rows of {width} numbers.");
         Budget.Spend((long)count * width * 4);
         var vectors = new T[count];
         var values = MemoryMarshal.Cast<T, float>(vectors.AsSpan());
@@ -51,14 +61,16 @@ sealed partial class GltfFile
                 MemoryMarshal.Cast<byte, float>(rows)[..values.Length].CopyTo(values);
             else
                 for (var row = 0; row < count; row++)
-                    for (var i = 0; i < width; i++)
-                        values[row * width + i] = Float(rows[(row * stride + i * SizeOf(component))..], component, normalised);
+                for (var i = 0; i < width; i++)
+                    values[row * width + i] = Float(rows[(row * stride + i * SizeOf(component))..], component, normalised);
         }
         if (accessor.Has("sparse"))
             foreach (var (row, bytes) in Sparse(accessor.Get("sparse"), component, width, count))
-                for (var i = 0; i < width; i++) values[row * width + i] = Float(bytes.Span[(i * SizeOf(component))..], component, normalised);
+                for (var i = 0; i < width; i++)
+                    values[row * width + i] = Float(bytes.Span[(i * SizeOf(component))..], component, normalised);
         foreach (var value in values)
-            if (!float.IsFinite(value)) throw new PackageException("The package is damaged: it holds numbers that are none.");
+            if (!float.IsFinite(value))
+                throw new PackageException("The package is damaged: it holds numbers that are none.");
         return vectors;
     }
 
@@ -67,16 +79,19 @@ sealed partial class GltfFile
     {
         var accessor = At(accessors, index, "accessor");
         var (component, width, count) = Describe(accessor);
-        if (width != 1 || component is not (Byte or UnsignedShort or UnsignedInt)) throw new PackageException("The package is damaged: corners are not numbered.");
+        if (width != 1 || component is not (Byte or UnsignedShort or UnsignedInt))
+            throw new PackageException("The package is damaged: corners are not numbered.");
         Budget.Spend((long)count * 4);
         var values = new int[count];
         if (accessor.Has("bufferView"))
         {
             var rows = Bytes(accessor, component, 1, count, out var stride);
-            for (var i = 0; i < count; i++) values[i] = Whole(rows[(i * stride)..], component);
+            for (var i = 0; i < count; i++)
+                values[i] = Whole(rows[(i * stride)..], component);
         }
         if (accessor.Has("sparse"))
-            foreach (var (row, bytes) in Sparse(accessor.Get("sparse"), component, 1, count)) values[row] = Whole(bytes.Span, component);
+            foreach (var (row, bytes) in Sparse(accessor.Get("sparse"), component, 1, count))
+                values[row] = Whole(bytes.Span, component);
         return values;
     }
 
@@ -84,7 +99,8 @@ sealed partial class GltfFile
     {
         var (component, width, count) = (accessor.Index("componentType"), WidthOf(accessor.Text("type")), accessor.Whole("count", 0));
         // Also keeps the products below within 32 bits.
-        if (count > int.MaxValue / 64) throw new PackageException("The package needs too much memory.");
+        if (count > int.MaxValue / 64)
+            throw new PackageException("The package needs too much memory.");
         _ = SizeOf(component);
         return (component, width, (int)count);
     }
@@ -116,27 +132,32 @@ sealed partial class GltfFile
         for (var i = 0; i < count; i++)
         {
             var row = Whole(placeBytes.Span[(i * SizeOf(placeKind))..], placeKind);
-            if ((uint)row >= (uint)rows) throw new PackageException("The package is damaged: data lies outside it.");
+            if ((uint)row >= (uint)rows)
+                throw new PackageException("The package is damaged: data lies outside it.");
             found.Add((row, valueBytes.Slice(i * size, size)));
         }
         return found;
     }
 
-    static int Whole(ReadOnlySpan<byte> bytes, int component) => component switch
-    {
-        Byte => bytes[0],
-        UnsignedShort => BinaryPrimitives.ReadUInt16LittleEndian(bytes),
-        UnsignedInt => (int)Math.Min(int.MaxValue, BinaryPrimitives.ReadUInt32LittleEndian(bytes)),
-        _ => throw new PackageException("The package is damaged: rows are not numbered.")
-    };
+    static int Whole(ReadOnlySpan<byte> bytes, int component) =>
+        component switch
+        {
+            Byte => bytes[0],
+            UnsignedShort => BinaryPrimitives.ReadUInt16LittleEndian(bytes),
+            UnsignedInt => (int)Math.Min(int.MaxValue, BinaryPrimitives.ReadUInt32LittleEndian(bytes)),
+            _ => throw new PackageException("The package is damaged: rows are not numbered."),
+        };
 
-    static float Float(ReadOnlySpan<byte> bytes, int component, bool normalised) => component switch
-    {
-        Single => BinaryPrimitives.ReadSingleLittleEndian(bytes),
-        Byte => normalised ? bytes[0] / 255f : bytes[0],
-        SignedByte => normalised ? Math.Max((sbyte)bytes[0] / 127f, -1) : (sbyte)bytes[0],
-        UnsignedShort => BinaryPrimitives.ReadUInt16LittleEndian(bytes) / (normalised ? 65535f : 1),
-        Short => normalised ? Math.Max(BinaryPrimitives.ReadInt16LittleEndian(bytes) / 32767f, -1) : BinaryPrimitives.ReadInt16LittleEndian(bytes),
-        _ => BinaryPrimitives.ReadUInt32LittleEndian(bytes)
-    };
+    static float Float(ReadOnlySpan<byte> bytes, int component, bool normalised) =>
+        component switch
+        {
+            Single => BinaryPrimitives.ReadSingleLittleEndian(bytes),
+            Byte => normalised ? bytes[0] / 255f : bytes[0],
+            SignedByte => normalised ? Math.Max((sbyte)bytes[0] / 127f, -1) : (sbyte)bytes[0],
+            UnsignedShort => BinaryPrimitives.ReadUInt16LittleEndian(bytes) / (normalised ? 65535f : 1),
+            Short => normalised
+                ? Math.Max(BinaryPrimitives.ReadInt16LittleEndian(bytes) / 32767f, -1)
+                : BinaryPrimitives.ReadInt16LittleEndian(bytes),
+            _ => BinaryPrimitives.ReadUInt32LittleEndian(bytes),
+        };
 }

@@ -6,7 +6,9 @@ namespace Engine;
 /// <summary>The shapes of a file, turned into the program's left-handed space: x is negated and the triangles run the other way round.</summary>
 sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
 {
-    const int Triangles = 4, Strip = 5, Fan = 6;
+    const int Triangles = 4,
+        Strip = 5,
+        Fan = 6;
     const string Compressed = "KHR_draco_mesh_compression";
 
     readonly JsonElement[] meshes = file.Root.Get("meshes").Items();
@@ -15,7 +17,8 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     /// <summary>Nothing where the mesh has no triangles.</summary>
     public (Mesh Mesh, Material[] Materials)? Get(int index)
     {
-        if (made.TryGetValue(index, out var found)) return found;
+        if (made.TryGetValue(index, out var found))
+            return found;
         return made[index] = Make(GltfFile.At(meshes, index, "mesh"));
     }
 
@@ -39,12 +42,14 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
             var (material, unwrapping) = materials.Get(index);
             var (positions, normals) = (attributes.Index("POSITION"), attributes.Index("NORMAL"));
             // Files may bring both forms; the plain one is enough.
-            if (primitive.Get("extensions").Has(Compressed) && !file.HasData(positions)) throw GltfFile.Lacking(Compressed);
+            if (primitive.Get("extensions").Has(Compressed) && !file.HasData(positions))
+                throw GltfFile.Lacking(Compressed);
             var key = (positions, normals, attributes.Index($"TEXCOORD_{unwrapping.Set}"), attributes.Index("COLOR_0"), unwrapping);
             if (!shared.TryGetValue(key, out var own))
             {
                 shared[key] = own = Read(positions, normals, key.Item3, key.Item4, unwrapping.Turn);
-                if (normals >= 0) Put(own);
+                if (normals >= 0)
+                    Put(own);
             }
             var part = TrianglesOf(primitive, (int)mode, own.Count);
             if (normals < 0)
@@ -75,10 +80,13 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
             Positions = places,
             Normals = normals < 0 ? [] : Mirrored(normals),
             Uvs = uvs < 0 ? null : Uvs(uvs, turn),
-            Colours = colours < 0 ? null : Colours(colours)
+            Colours = colours < 0 ? null : Colours(colours),
         };
-        if (normals >= 0 && corners.Normals.Length != places.Length || corners.Uvs is { } u && u.Length != places.Length ||
-            corners.Colours is { } c && c.Length != places.Length)
+        if (
+            normals >= 0 && corners.Normals.Length != places.Length
+            || corners.Uvs is { } u && u.Length != places.Length
+            || corners.Colours is { } c && c.Length != places.Length
+        )
             throw new PackageException("The package is damaged: a shape has corners without all their values.");
         return corners;
     }
@@ -86,7 +94,8 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     Vector3[] Mirrored(int accessor)
     {
         var values = file.Rows<Vector3>(accessor);
-        foreach (ref var value in values.AsSpan()) value.X = -value.X;
+        foreach (ref var value in values.AsSpan())
+            value.X = -value.X;
         return values;
     }
 
@@ -95,14 +104,17 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     {
         var values = file.Rows<Vector2>(accessor);
         if (!turn.IsIdentity)
-            foreach (ref var value in values.AsSpan()) value = Vector2.Transform(value, turn);
-        foreach (ref var value in values.AsSpan()) value.Y = -value.Y;
+            foreach (ref var value in values.AsSpan())
+                value = Vector2.Transform(value, turn);
+        foreach (ref var value in values.AsSpan())
+            value.Y = -value.Y;
         return values;
     }
 
-    Colour[] Colours(int accessor) => file.Width(accessor) == 4
-        ? Array.ConvertAll(file.Rows<Vector4>(accessor), light => Shown(light.AsVector3(), light.W))
-        : Array.ConvertAll(file.Rows<Vector3>(accessor), light => Shown(light, 1));
+    Colour[] Colours(int accessor) =>
+        file.Width(accessor) == 4
+            ? Array.ConvertAll(file.Rows<Vector4>(accessor), light => Shown(light.AsVector3(), light.W))
+            : Array.ConvertAll(file.Rows<Vector3>(accessor), light => Shown(light, 1));
 
     static Colour Shown(Vector3 light, float opacity) =>
         new(GltfMaterials.Shown(light.X), GltfMaterials.Shown(light.Y), GltfMaterials.Shown(light.Z), opacity);
@@ -112,7 +124,8 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     {
         var order = primitive.Has("indices") ? file.Indices(primitive.Index("indices")) : Counted(corners);
         foreach (var corner in order)
-            if ((uint)corner >= (uint)corners) throw new PackageException("The package is damaged: a triangle has a corner that does not exist.");
+            if ((uint)corner >= (uint)corners)
+                throw new PackageException("The package is damaged: a triangle has a corner that does not exist.");
         var count = mode == Triangles ? order.Length / 3 : Math.Max(0, order.Length - 2);
         file.Budget.Spend(count * 12L);
         var triangles = new int[count * 3];
@@ -122,7 +135,7 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
             {
                 Triangles => (i * 3, i * 3 + 1, i * 3 + 2),
                 Strip => (i, i + 1 + i % 2, i + 2 - i % 2),
-                _ => (i + 1, i + 2, 0)
+                _ => (i + 1, i + 2, 0),
             };
             (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (order[a], order[c], order[b]);
         }
@@ -133,18 +146,22 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     {
         file.Budget.Spend(count * 4L);
         var order = new int[count];
-        for (var i = 0; i < count; i++) order[i] = i;
+        for (var i = 0; i < count; i++)
+            order[i] = i;
         return order;
     }
 
     int[] Placed(int[] part, MeshCorners corners, MeshCorners? behind)
     {
-        if (behind is null && corners.Start == 0) return part;
+        if (behind is null && corners.Start == 0)
+            return part;
         file.Budget.Spend(part.Length * 8L);
         var placed = new int[behind is null ? part.Length : part.Length * 2];
-        for (var i = 0; i < part.Length; i++) placed[i] = part[i] + corners.Start;
+        for (var i = 0; i < part.Length; i++)
+            placed[i] = part[i] + corners.Start;
         if (behind is not null)
-            for (var i = 0; i < part.Length; i++) placed[^(i + 1)] = part[i] + behind.Start;
+            for (var i = 0; i < part.Length; i++)
+                placed[^(i + 1)] = part[i] + behind.Start;
         return placed;
     }
 }

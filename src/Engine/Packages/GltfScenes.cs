@@ -36,31 +36,42 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
             found.Add((scene.Text("name"), [.. Children(scene, "nodes").Select(Root).OfType<SceneObject>()]));
         }
         var first = (int)Math.Max(0, file.Root.Whole("scene", 0));
-        if (first > 0 && first < found.Count) (found[0], found[first]) = (found[first], found[0]);
+        if (first > 0 && first < found.Count)
+            (found[0], found[first]) = (found[first], found[0]);
         return found;
     }
 
     static IEnumerable<int> Children(JsonElement from, string name)
     {
         foreach (var item in from.Get(name).Items())
-            yield return item.ValueKind == JsonValueKind.Number && item.TryGetInt32(out var index) ? index : throw new PackageException("The package is damaged: its nodes are not numbered.");
+            yield return item.ValueKind == JsonValueKind.Number && item.TryGetInt32(out var index)
+                ? index
+                : throw new PackageException("The package is damaged: its nodes are not numbered.");
     }
 
     SceneObject? Root(int index)
     {
         var source = GltfFile.At(nodes, index, "node");
         // Material packages show themselves in modelling programs on such a plane.
-        if (source.Text("name") == "ornek" && !source.Get("extras").Has("tag")) return null;
+        if (source.Text("name") == "ornek" && !source.Get("extras").Has("tag"))
+            return null;
 
         var objects = new Dictionary<int, SceneObject>();
         var later = new List<Action<ReferenceTargets>>();
-        var template = Channels[index].Any(channel => channel.Path == "scale") || ScaleOf(source) != Vector3.One ? new SceneObject("") : null;
+        var template =
+            Channels[index].Any(channel => channel.Path == "scale") || ScaleOf(source) != Vector3.One ? new SceneObject("") : null;
         var root = Make(index, 0, objects, later, template);
-        if (template is not null) root = PutInto(template, root);
+        if (template is not null)
+            root = PutInto(template, root);
         AddMovements(root, objects);
         var targets = new ReferenceTargets(objects[index], materials);
-        foreach (var set in later) set(targets);
-        if (template?.Get<BoxCollider>() is { } box && Bounds.Around(box.Centre, box.Size).Transformed(objects[index].ToWorld) is var bounds) (box.Centre, box.Size) = (bounds.Centre, bounds.Size);
+        foreach (var set in later)
+            set(targets);
+        if (
+            template?.Get<BoxCollider>() is { } box
+            && Bounds.Around(box.Centre, box.Size).Transformed(objects[index].ToWorld) is var bounds
+        )
+            (box.Centre, box.Size) = (bounds.Centre, bounds.Size);
         root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
         return root;
     }
@@ -75,12 +86,21 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
     }
 
     /// <param name="template">The object that stands for this one in the program, where that is another.</param>
-    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<Action<ReferenceTargets>> later, SceneObject? template = null)
+    SceneObject Make(
+        int index,
+        int depth,
+        Dictionary<int, SceneObject> objects,
+        List<Action<ReferenceTargets>> later,
+        SceneObject? template = null
+    )
     {
         var source = GltfFile.At(nodes, index, "node");
-        if (!used.Add(index)) throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
-        if (depth > Deepest) throw new PackageException("The package is damaged: its nodes are nested too deeply.");
-        if (source.Has("skin")) throw new PackageException("The package needs skins, which this program does not have.");
+        if (!used.Add(index))
+            throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
+        if (depth > Deepest)
+            throw new PackageException("The package is damaged: its nodes are nested too deeply.");
+        if (source.Has("skin"))
+            throw new PackageException("The package needs skins, which this program does not have.");
         // Its texts and lists are read anew for each scene that has it.
         file.Budget.Spend(1000 + JsonMarshal.GetRawUtf8Value(source).Length * 16L);
 
@@ -89,18 +109,22 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         {
             Tag = extras.Text("tag"),
             Layer = (int)Math.Clamp(extras.Number("layer"), 0, 31),
-            Shown = !extras.Flag("hidden")
+            Shown = !extras.Flag("hidden"),
         };
         Place(made, source);
         // Files keep the cameras of the modelling program too; only a scene's own is marked.
-        if (made.Tag == "MainCamera" && source.Has("camera")) AddCamera(made, source.Index("camera"));
-        if (source.Has("mesh") && Meshes.Get(source.Index("mesh")) is { } shape) made.Add(new MeshRenderer { Mesh = shape.Mesh, SharedMaterials = shape.Materials });
+        if (made.Tag == "MainCamera" && source.Has("camera"))
+            AddCamera(made, source.Index("camera"));
+        if (source.Has("mesh") && Meshes.Get(source.Index("mesh")) is { } shape)
+            made.Add(new MeshRenderer { Mesh = shape.Mesh, SharedMaterials = shape.Materials });
         foreach (var component in extras.Get("components").Items())
         {
             file.Budget.Spend(1000);
-            if (component.ValueKind == JsonValueKind.Object && types.Make(component, later) is { } added) (template ?? made).Add(added);
+            if (component.ValueKind == JsonValueKind.Object && types.Make(component, later) is { } added)
+                (template ?? made).Add(added);
         }
-        foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, later));
+        foreach (var child in Children(source, "children"))
+            made.Children.Add(Make(child, depth + 1, objects, later));
         return made;
     }
 
@@ -124,12 +148,33 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         var (place, turn, scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         if (source.Floats("matrix", 16) is { } m)
         {
-            var matrix = new Matrix4x4(m[0], m[1], m[2], m[3], m[4], m[5], m[6], m[7], m[8], m[9], m[10], m[11], m[12], m[13], m[14], m[15]);
-            if (!Matrix4x4.Decompose(matrix, out scale, out turn, out place)) Log.Warning($"Node {item.Name} is skewed and is shown straight.");
+            var matrix = new Matrix4x4(
+                m[0],
+                m[1],
+                m[2],
+                m[3],
+                m[4],
+                m[5],
+                m[6],
+                m[7],
+                m[8],
+                m[9],
+                m[10],
+                m[11],
+                m[12],
+                m[13],
+                m[14],
+                m[15]
+            );
+            if (!Matrix4x4.Decompose(matrix, out scale, out turn, out place))
+                Log.Warning($"Node {item.Name} is skewed and is shown straight.");
         }
-        if (source.Floats("translation", 3) is [var x, var y, var z]) place = new Vector3(x, y, z);
-        if (source.Floats("rotation", 4) is [var a, var b, var c, var d]) turn = new Quaternion(a, b, c, d);
-        if (source.Floats("scale", 3) is [var u, var v, var w]) scale = new Vector3(u, v, w);
+        if (source.Floats("translation", 3) is [var x, var y, var z])
+            place = new Vector3(x, y, z);
+        if (source.Floats("rotation", 4) is [var a, var b, var c, var d])
+            turn = new Quaternion(a, b, c, d);
+        if (source.Floats("scale", 3) is [var u, var v, var w])
+            scale = new Vector3(u, v, w);
         (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Mirrored(place), Mirrored(turn), scale);
     }
 
@@ -152,7 +197,8 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         for (var i = 0; i < animations.Length; i++)
         {
             var samplers = animations[i].Get("samplers").Items();
-            foreach (var channel in animations[i].Get("channels").Items()) all.Add(new Channel(i, samplers, channel));
+            foreach (var channel in animations[i].Get("channels").Items())
+                all.Add(new Channel(i, samplers, channel));
         }
         return all.ToLookup(channel => channel.Source.Get("target").Index("node"));
     }
@@ -162,19 +208,26 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         var parts = new List<SceneObject>();
         var movements = new SortedDictionary<int, List<PartTrack>>();
         foreach (var (node, part) in objects)
-            foreach (var channel in Channels[node])
-            {
-                file.Budget.Spend(200);
-                if (channel.Path is not ("translation" or "rotation" or "scale")) continue;
-                if (parts.Count == 0 || parts[^1] != part) parts.Add(part);
-                if (!movements.TryGetValue(channel.Animation, out var tracks)) movements[channel.Animation] = tracks = [];
-                tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), channel.Path, parts.Count - 1));
-            }
-        if (movements.Count == 0) return;
-        root.Add(new MovingParts { Movements = [.. movements.Select(item => Movement(animations[item.Key], item.Value))], Parts = [.. parts] });
+        foreach (var channel in Channels[node])
+        {
+            file.Budget.Spend(200);
+            if (channel.Path is not ("translation" or "rotation" or "scale"))
+                continue;
+            if (parts.Count == 0 || parts[^1] != part)
+                parts.Add(part);
+            if (!movements.TryGetValue(channel.Animation, out var tracks))
+                movements[channel.Animation] = tracks = [];
+            tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), channel.Path, parts.Count - 1));
+        }
+        if (movements.Count == 0)
+            return;
+        root.Add(
+            new MovingParts { Movements = [.. movements.Select(item => Movement(animations[item.Key], item.Value))], Parts = [.. parts] }
+        );
     }
 
-    static Movement Movement(JsonElement source, List<PartTrack> tracks) => new(source.Text("name"), [.. tracks]) { NameEN = source.Get("extras").Text("nameEN") };
+    static Movement Movement(JsonElement source, List<PartTrack> tracks) =>
+        new(source.Text("name"), [.. tracks]) { NameEN = source.Get("extras").Text("nameEN") };
 
     PartTrack Track(JsonElement sampler, string path, int part)
     {
@@ -185,15 +238,17 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         {
             "rotation" => track with { Turns = Values<Quaternion>(Mirrored) },
             "scale" => track with { Scales = Values<Vector3>(scale => scale) },
-            _ => track with { Places = Values<Vector3>(Mirrored) }
+            _ => track with { Places = Values<Vector3>(Mirrored) },
         };
 
-        T[] Values<T>(Func<T, T> mirrored) where T : unmanaged
+        T[] Values<T>(Func<T, T> mirrored)
+            where T : unmanaged
         {
             var rows = file.Rows<T>(values);
             // Cubic curves have a slope before and after each value; the values alone come close enough.
             var (step, first) = sampler.Text("interpolation") == "CUBICSPLINE" ? (3, 1) : (1, 0);
-            if (times.Length == 0 || rows.Length != times.Length * step) throw new PackageException("The package is damaged: a movement lacks values.");
+            if (times.Length == 0 || rows.Length != times.Length * step)
+                throw new PackageException("The package is damaged: a movement lacks values.");
             return [.. Enumerable.Range(0, times.Length).Select(i => mirrored(rows[i * step + first]))];
         }
     }

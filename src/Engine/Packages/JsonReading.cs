@@ -8,10 +8,13 @@ static class JsonReading
     public static JsonElement Get(this JsonElement from, string name) =>
         from.ValueKind == JsonValueKind.Object && from.TryGetProperty(name, out var found) ? found : default;
 
-    public static bool Has(this JsonElement from, string name) => from.Get(name).ValueKind is not (JsonValueKind.Undefined or JsonValueKind.Null);
+    public static bool Has(this JsonElement from, string name) =>
+        from.Get(name).ValueKind is not (JsonValueKind.Undefined or JsonValueKind.Null);
 
     public static double Number(this JsonElement from, string name, double absent = 0) =>
-        from.Get(name) is { ValueKind: JsonValueKind.Number } found && found.TryGetDouble(out var value) && double.IsFinite(value) ? value : absent;
+        from.Get(name) is { ValueKind: JsonValueKind.Number } found && found.TryGetDouble(out var value) && double.IsFinite(value)
+            ? value
+            : absent;
 
     public static float Float(this JsonElement from, string name, float absent = 0) => (float)from.Number(name, absent);
 
@@ -19,8 +22,10 @@ static class JsonReading
     public static long Whole(this JsonElement from, string name, long absent = -1)
     {
         var value = from.Number(name, absent);
-        if (value == absent) return absent;
-        if (value < 0 || value > long.MaxValue / 2 || value != Math.Floor(value)) throw new PackageException($"The package is damaged: \"{name}\" is {value}.");
+        if (value == absent)
+            return absent;
+        if (value < 0 || value > long.MaxValue / 2 || value != Math.Floor(value))
+            throw new PackageException($"The package is damaged: \"{name}\" is {value}.");
         return (long)value;
     }
 
@@ -39,12 +44,14 @@ static class JsonReading
 
     public static float[]? Floats(this JsonElement list)
     {
-        if (list.ValueKind != JsonValueKind.Array) return null;
+        if (list.ValueKind != JsonValueKind.Array)
+            return null;
         var values = new float[list.GetArrayLength()];
         var at = 0;
         foreach (var item in list.EnumerateArray())
         {
-            if (item.ValueKind != JsonValueKind.Number || !item.TryGetSingle(out var value) || !float.IsFinite(value)) return null;
+            if (item.ValueKind != JsonValueKind.Number || !item.TryGetSingle(out var value) || !float.IsFinite(value))
+                return null;
             values[at++] = value;
         }
         return values;

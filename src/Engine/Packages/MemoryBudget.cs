@@ -6,7 +6,8 @@ namespace Engine;
 /// </summary>
 sealed class MemoryBudget : IDisposable
 {
-    const long Most = 384L << 20, Much = 48L << 20;
+    const long Most = 384L << 20,
+        Much = 48L << 20;
 
     static readonly SemaphoreSlim turn = new(1);
 
@@ -15,16 +16,19 @@ sealed class MemoryBudget : IDisposable
 
     public void Spend(long amount)
     {
-        if (amount < 0 || amount > Most - spent) throw new PackageException("The package needs too much memory.");
+        if (amount < 0 || amount > Most - spent)
+            throw new PackageException("The package needs too much memory.");
         spent += amount;
-        if (hasTurn || spent <= Much) return;
+        if (hasTurn || spent <= Much)
+            return;
         turn.Wait();
         hasTurn = true;
     }
 
     public void Dispose()
     {
-        if (!hasTurn) return;
+        if (!hasTurn)
+            return;
         // Else what the last one has left behind is still there while the next one is read.
         GC.Collect(2, GCCollectionMode.Forced, blocking: true);
         turn.Release();

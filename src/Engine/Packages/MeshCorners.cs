@@ -16,13 +16,14 @@ sealed class MeshCorners
     public int Count => Positions.Length;
 
     /// <summary>The same surface seen from behind.</summary>
-    public MeshCorners Behind() => new()
-    {
-        Positions = Positions,
-        Normals = Array.ConvertAll(Normals, normal => -normal),
-        Uvs = Uvs,
-        Colours = Colours
-    };
+    public MeshCorners Behind() =>
+        new()
+        {
+            Positions = Positions,
+            Normals = Array.ConvertAll(Normals, normal => -normal),
+            Uvs = Uvs,
+            Colours = Colours,
+        };
 
     /// <summary>A corner of its own for each corner of each triangle, so that every triangle is even.</summary>
     public MeshCorners Apart(int[] triangles)
@@ -39,27 +40,31 @@ sealed class MeshCorners
             Positions = positions,
             Normals = normals,
             Uvs = Uvs is null ? null : Array.ConvertAll(triangles, corner => Uvs[corner]),
-            Colours = Colours is null ? null : Array.ConvertAll(triangles, corner => Colours[corner])
+            Colours = Colours is null ? null : Array.ConvertAll(triangles, corner => Colours[corner]),
         };
     }
 
-    public static Mesh Join(string name, List<MeshCorners> all, List<int[]> parts) => new()
-    {
-        Name = name,
-        Positions = Join(all, corners => corners.Positions, default),
-        Normals = Join(all, corners => corners.Normals, default),
-        Uvs = all.Exists(corners => corners.Uvs is not null) ? Join(all, corners => corners.Uvs, default) : [],
-        Colours = all.Exists(corners => corners.Colours is not null) ? Join(all, corners => corners.Colours, Colour.White) : [],
-        Parts = [.. parts]
-    };
+    public static Mesh Join(string name, List<MeshCorners> all, List<int[]> parts) =>
+        new()
+        {
+            Name = name,
+            Positions = Join(all, corners => corners.Positions, default),
+            Normals = Join(all, corners => corners.Normals, default),
+            Uvs = all.Exists(corners => corners.Uvs is not null) ? Join(all, corners => corners.Uvs, default) : [],
+            Colours = all.Exists(corners => corners.Colours is not null) ? Join(all, corners => corners.Colours, Colour.White) : [],
+            Parts = [.. parts],
+        };
 
     static T[] Join<T>(List<MeshCorners> all, Func<MeshCorners, T[]?> take, T absent)
     {
-        if (all.Count == 1) return take(all[0])!;
+        if (all.Count == 1)
+            return take(all[0])!;
         var joined = new T[all[^1].Start + all[^1].Count];
         foreach (var corners in all)
-            if (take(corners) is { } values) values.CopyTo(joined, corners.Start);
-            else Array.Fill(joined, absent, corners.Start, corners.Count);
+            if (take(corners) is { } values)
+                values.CopyTo(joined, corners.Start);
+            else
+                Array.Fill(joined, absent, corners.Start, corners.Count);
         return joined;
     }
 }

@@ -23,7 +23,8 @@ public sealed record Movement(string Name, PartTrack[] Tracks)
 public sealed class MovingParts : Component, IUpdate
 {
     Movement? playing;
-    float time, speed;
+    float time,
+        speed;
 
     public Movement[] Movements { get; set; } = [];
 
@@ -36,7 +37,8 @@ public sealed class MovingParts : Component, IUpdate
     /// <param name="start">In seconds; a backward movement starts at its length.</param>
     public void Play(string name, float pace = 1, float start = 0)
     {
-        if (Array.Find(Movements, movement => movement.Name == name) is { } found) Play(found, pace, start);
+        if (Array.Find(Movements, movement => movement.Name == name) is { } found)
+            Play(found, pace, start);
     }
 
     /// <summary>Members of a set may have movements of the same name.</summary>
@@ -48,10 +50,12 @@ public sealed class MovingParts : Component, IUpdate
 
     public void Update()
     {
-        if (playing is null) return;
+        if (playing is null)
+            return;
         time += Object.World!.Clock.Delta * speed;
         Show(playing, time);
-        if (time <= 0 && speed <= 0 || time >= playing.Length && speed >= 0) playing = null;
+        if (time <= 0 && speed <= 0 || time >= playing.Length && speed >= 0)
+            playing = null;
     }
 
     void Show(Movement movement, float at)
@@ -59,13 +63,17 @@ public sealed class MovingParts : Component, IUpdate
         foreach (var track in movement.Tracks)
         {
             var part = Parts[track.Part];
-            if (!part.Exists()) continue;
+            if (!part.Exists())
+                continue;
             var next = Array.FindIndex(track.Times, known => known > at);
             var (from, to) = next < 0 ? (track.Times.Length - 1, track.Times.Length - 1) : (Math.Max(0, next - 1), next);
             var share = to == from ? 0 : Math.Clamp((at - track.Times[from]) / (track.Times[to] - track.Times[from]), 0, 1);
-            if (track.Places.Length > 0) part.LocalPosition = Vector3.Lerp(track.Places[from], track.Places[to], share);
-            if (track.Scales.Length > 0) part.LocalScale = Vector3.Lerp(track.Scales[from], track.Scales[to], share);
-            if (track.Turns.Length > 0) part.LocalRotation = Quaternion.Slerp(track.Turns[from], track.Turns[to], share);
+            if (track.Places.Length > 0)
+                part.LocalPosition = Vector3.Lerp(track.Places[from], track.Places[to], share);
+            if (track.Scales.Length > 0)
+                part.LocalScale = Vector3.Lerp(track.Scales[from], track.Scales[to], share);
+            if (track.Turns.Length > 0)
+                part.LocalRotation = Quaternion.Slerp(track.Turns[from], track.Turns[to], share);
         }
     }
 }

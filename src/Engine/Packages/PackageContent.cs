@@ -16,7 +16,7 @@ sealed class PackageContent
             return new PackageContent
             {
                 Scenes = scenes.Read(),
-                Materials = [.. Enumerable.Range(0, scenes.Materials.Count).Select(index => scenes.Materials.Get(index).Material)]
+                Materials = [.. Enumerable.Range(0, scenes.Materials.Count).Select(index => scenes.Materials.Get(index).Material)],
             };
         }
         catch (Exception error) when (error is not (PackageException or OutOfMemoryException))

@@ -16,14 +16,19 @@ sealed class PackageLoad
     public bool NotReached { get; private set; }
 
     public bool Finished => finished;
-    public float Progress { get => progress; set => progress = value; }
+    public float Progress
+    {
+        get => progress;
+        set => progress = value;
+    }
 
     /// <summary>False when it was given up or has failed, so that it has to be started anew.</summary>
     public bool Join()
     {
         lock (gate)
         {
-            if (stop.IsCancellationRequested || finished && Content is null) return false;
+            if (stop.IsCancellationRequested || finished && Content is null)
+                return false;
             waiting++;
             return true;
         }
@@ -32,7 +37,8 @@ sealed class PackageLoad
     public void Leave()
     {
         lock (gate)
-            if (--waiting == 0 && !finished) stop.Cancel();
+            if (--waiting == 0 && !finished)
+                stop.Cancel();
     }
 
     public void Start(Func<PackageLoad, CancellationToken, Task<PackageContent>> work)

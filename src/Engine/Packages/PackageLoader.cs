@@ -10,7 +10,8 @@ namespace Engine;
 /// </summary>
 public sealed class PackageLoader
 {
-    const long LargestFile = 256L << 20, LargestPooled = 2L << 20;
+    const long LargestFile = 256L << 20,
+        LargestPooled = 2L << 20;
 
     /// <summary>The common pool keeps arrays for each thread, and every package may be read on another one.</summary>
     static readonly ArrayPool<byte> buffers = ArrayPool<byte>.Create((int)LargestPooled, 2);
@@ -27,7 +28,8 @@ public sealed class PackageLoader
         (this.folder, this.types) = (folder, types);
         Directory.CreateDirectory(folder);
         // Left behind by downloads that were under way when the program was killed.
-        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part")) File.Delete(unfinished);
+        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part"))
+            File.Delete(unfinished);
         current = this;
     }
 
@@ -42,7 +44,8 @@ public sealed class PackageLoader
         lock (loads)
         {
             // A package stays known for as long as somebody uses it.
-            if (loads.TryGetValue((address, version), out var known) && known.TryGetTarget(out var load) && load.Join()) return new PackageRequest(load);
+            if (loads.TryGetValue((address, version), out var known) && known.TryGetTarget(out var load) && load.Join())
+                return new PackageRequest(load);
             load = new PackageLoad();
             load.Join();
             loads[(address, version)] = new(load);
@@ -57,11 +60,18 @@ public sealed class PackageLoader
     /// <summary>Forgets everything on the disk; packages in use stay as they are.</summary>
     public void Clear()
     {
-        lock (loads) loads.Clear();
+        lock (loads)
+            loads.Clear();
         foreach (var file in Directory.EnumerateFiles(folder, "*.VN"))
         {
-            try { File.Delete(file); }
-            catch (IOException error) { Log.Warning($"A kept package was not removed: {error.Message}"); }
+            try
+            {
+                File.Delete(file);
+            }
+            catch (IOException error)
+            {
+                Log.Warning($"A kept package was not removed: {error.Message}");
+            }
         }
     }
 
@@ -69,7 +79,8 @@ public sealed class PackageLoader
     {
         lock (loads)
             foreach (var (key, load) in loads)
-                if (!load.TryGetTarget(out _)) loads.Remove(key);
+                if (!load.TryGetTarget(out _))
+                    loads.Remove(key);
     }
 
     internal static void ForgetUnusedOfCurrent() => current?.ForgetUnused();
@@ -89,7 +100,10 @@ public sealed class PackageLoader
         var path = FileOf(address, version);
         if (File.Exists(path) && !await IsOutdated(path, address, stop))
         {
-            try { return await Build(budget => Build(path, budget), stop); }
+            try
+            {
+                return await Build(budget => Build(path, budget), stop);
+            }
             catch (Exception error) when (error is PackageException or IOException)
             {
                 Log.Warning($"The kept package \"{path}\" cannot be used and is downloaded again: {error.Message}");
@@ -101,8 +115,14 @@ public sealed class PackageLoader
             await Download(load, address, beside, stop);
             // Only what could be read is kept: a wrong reply must not stay for ever.
             var content = await Build(budget => Build(beside, budget), stop);
-            try { File.Move(beside, path, overwrite: true); }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{path}\" cannot be kept: {error.Message}"); }
+            try
+            {
+                File.Move(beside, path, overwrite: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"\"{path}\" cannot be kept: {error.Message}");
+            }
             return content;
         }
         catch (DiskFailed error)
@@ -112,15 +132,19 @@ public sealed class PackageLoader
         }
         finally
         {
-            if (File.Exists(beside)) File.Delete(beside);
+            if (File.Exists(beside))
+                File.Delete(beside);
         }
         var memory = new MemoryStream();
         await Download(load, address, memory, stop);
-        return await Build(budget =>
-        {
-            budget.Spend(memory.Length);
-            return PackageContent.Read(memory.GetBuffer().AsMemory(0, (int)memory.Length), types, budget);
-        }, stop);
+        return await Build(
+            budget =>
+            {
+                budget.Spend(memory.Length);
+                return PackageContent.Read(memory.GetBuffer().AsMemory(0, (int)memory.Length), types, budget);
+            },
+            stop
+        );
     }
 
     sealed class DiskFailed(Exception error) : Exception(error.Message);
@@ -131,13 +155,19 @@ public sealed class PackageLoader
     /// </summary>
     async Task<bool> IsOutdated(string path, string address, CancellationToken stop)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var place) || !place.IsLoopback) return false;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var place) || !place.IsLoopback)
+            return false;
         var outdated = false;
         try
         {
             using var message = new HttpRequestMessage(HttpMethod.Head, place);
-            await Network.Exchange(message, Patience, stop,
-                reply => outdated = reply.IsSuccessStatusCode && reply.Content.Headers.LastModified > File.GetLastWriteTimeUtc(path), _ => default);
+            await Network.Exchange(
+                message,
+                Patience,
+                stop,
+                reply => outdated = reply.IsSuccessStatusCode && reply.Content.Headers.LastModified > File.GetLastWriteTimeUtc(path),
+                _ => default
+            );
         }
         catch (Exception error) when (error is HttpRequestException or IOException or TimeoutException) { }
         return outdated;
@@ -146,8 +176,14 @@ public sealed class PackageLoader
     async Task Download(PackageLoad load, string address, string path, CancellationToken stop)
     {
         FileStream file;
-        try { file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { throw new DiskFailed(error); }
+        try
+        {
+            file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new DiskFailed(error);
+        }
         await using (file)
             await Download(load, address, file, stop);
     }
@@ -155,23 +191,38 @@ public sealed class PackageLoader
     async Task Download(PackageLoad load, string address, Stream to, CancellationToken stop)
     {
         using var message = new HttpRequestMessage(HttpMethod.Get, address);
-        long length = 0, arrived = 0;
-        await Network.Exchange(message, Patience, stop, reply =>
-        {
-            if (!reply.IsSuccessStatusCode)
+        long length = 0,
+            arrived = 0;
+        await Network.Exchange(
+            message,
+            Patience,
+            stop,
+            reply =>
             {
-                var refusal = $"{(int)reply.StatusCode} {reply.ReasonPhrase}";
-                throw (int)reply.StatusCode is 502 or 503 or 504 ? new HttpRequestException(refusal) : new PackageException(refusal);
+                if (!reply.IsSuccessStatusCode)
+                {
+                    var refusal = $"{(int)reply.StatusCode} {reply.ReasonPhrase}";
+                    throw (int)reply.StatusCode is 502 or 503 or 504 ? new HttpRequestException(refusal) : new PackageException(refusal);
+                }
+                length = reply.Content.Headers.ContentLength ?? 0;
+            },
+            async piece =>
+            {
+                arrived += piece.Length;
+                if (Math.Max(length, arrived) > LargestFile)
+                    throw new PackageException("The package is too large.");
+                if (length > 0)
+                    load.Progress = Math.Min(1, (float)arrived / length);
+                try
+                {
+                    await to.WriteAsync(piece, stop);
+                }
+                catch (IOException error)
+                {
+                    throw new DiskFailed(error);
+                }
             }
-            length = reply.Content.Headers.ContentLength ?? 0;
-        }, async piece =>
-        {
-            arrived += piece.Length;
-            if (Math.Max(length, arrived) > LargestFile) throw new PackageException("The package is too large.");
-            if (length > 0) load.Progress = Math.Min(1, (float)arrived / length);
-            try { await to.WriteAsync(piece, stop); }
-            catch (IOException error) { throw new DiskFailed(error); }
-        });
+        );
     }
 
     static async Task<PackageContent> Build(Func<MemoryBudget, PackageContent> read, CancellationToken stop)
@@ -182,7 +233,10 @@ public sealed class PackageLoader
             using var budget = new MemoryBudget();
             return read(budget);
         }
-        finally { building.Release(); }
+        finally
+        {
+            building.Release();
+        }
     }
 
     PackageContent Build(string path, MemoryBudget budget)
@@ -196,12 +250,14 @@ public sealed class PackageLoader
         {
             var buffer = pooled ?? GC.AllocateUninitializedArray<byte>((int)length);
             var read = 0;
-            while (read < length && RandomAccess.Read(file, buffer.AsSpan(read, (int)length - read), read) is > 0 and var count) read += count;
+            while (read < length && RandomAccess.Read(file, buffer.AsSpan(read, (int)length - read), read) is > 0 and var count)
+                read += count;
             return PackageContent.Read(buffer.AsMemory(0, read), types, budget);
         }
         finally
         {
-            if (pooled is not null) buffers.Return(pooled);
+            if (pooled is not null)
+                buffers.Return(pooled);
         }
     }
 }

@@ -46,18 +46,23 @@ public sealed class PackageRequest : IWait
     /// <summary>The package is no longer needed. One that is still on its way is given up when nobody else waits for it.</summary>
     public void Release()
     {
-        if (load is null) return;
-        if (!load.Finished) error = "The download was cancelled.";
+        if (load is null)
+            return;
+        if (!load.Finished)
+            error = "The download was cancelled.";
         load.Leave();
         (load, templates) = (null, null);
     }
 
     void IWait.Abandon() => Release();
 
-    static SceneObject[] Copies(List<SceneObject> roots) => [.. roots.Select(root =>
-    {
-        var copy = root.Copy();
-        copy.Name = root.Name;
-        return copy;
-    })];
+    static SceneObject[] Copies(List<SceneObject> roots) =>
+        [
+            .. roots.Select(root =>
+            {
+                var copy = root.Copy();
+                copy.Name = root.Name;
+                return copy;
+            }),
+        ];
 }

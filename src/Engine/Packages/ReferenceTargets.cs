@@ -14,7 +14,8 @@ sealed class ReferenceTargets
         foreach (var item in root.Tree())
         {
             named.TryAdd(item.Name, item);
-            if (item.Parent is { } parent) placed.TryAdd((parent, item.Name), item);
+            if (item.Parent is { } parent)
+                placed.TryAdd((parent, item.Name), item);
         }
     }
 
@@ -32,7 +33,8 @@ sealed class ReferenceTargets
     {
         SceneObject? at = root;
         foreach (var name in path.Split('/'))
-            if (at is null || !placed.TryGetValue((at, name), out at)) return null;
+            if (at is null || !placed.TryGetValue((at, name), out at))
+                return null;
         return at;
     }
 }

@@ -15,25 +15,30 @@ static class SharedPictures
     /// Layered materials say how glossy a surface is, files say how rough: the green channel, turned round.
     /// </summary>
     public static Texture GetGloss(ReadOnlySpan<byte> file, string name, float roughness) => Get(file, name, $"gloss {roughness}", bytes =>
-    {
-        var picture = Pictures.TryDecode(bytes, name) ?? throw new PackageException($"The picture \"{name}\" cannot be read.");
-        var grey = new byte[picture.Width * picture.Height];
-        for (var i = 0; i < grey.Length; i++) grey[i] = (byte)(255.5f - picture.Pixels[i * 4 + 1] * roughness);
-        unsafe
         {
-            fixed (byte* from = grey)
+            var picture = Pictures.TryDecode(bytes, name) ?? throw new PackageException($"The picture \"{name}\" cannot be read.");
+            var grey = new byte[picture.Width * picture.Height];
+            for (var i = 0; i < grey.Length; i++)
+                grey[i] = (byte)(255.5f - picture.Pixels[i * 4 + 1] * roughness);
+            unsafe
             {
-                using var map = new SKPixmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Gray8, SKAlphaType.Opaque), (nint)from);
-                using var made = map.Encode(SKEncodedImageFormat.Jpeg, 90);
-                return made!.ToArray();
+                fixed (byte* from = grey)
+                {
+                    using var map = new SKPixmap(
+                        new SKImageInfo(picture.Width, picture.Height, SKColorType.Gray8, SKAlphaType.Opaque),
+                        (nint)from
+                    );
+                    using var made = map.Encode(SKEncodedImageFormat.Jpeg, 90);
+                    return made!.ToArray();
+                }
             }
-        }
-    });
+        });
 
     static Texture Get(ReadOnlySpan<byte> file, string name, string kind, Func<byte[], byte[]> make)
     {
         var key = Convert.ToHexString(SHA256.HashData(file)) + kind + '/' + name;
-        if (known.TryGetValue(key, out var entry) && entry.TryGetTarget(out var texture)) return texture;
+        if (known.TryGetValue(key, out var entry) && entry.TryGetTarget(out var texture))
+            return texture;
         var bytes = file.ToArray();
         RefuseTooLarge(bytes, name);
         texture = Texture.FromFile(make(bytes), name);
@@ -45,7 +50,8 @@ static class SharedPictures
     static void RefuseTooLarge(byte[] file, string name)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec is null) throw new PackageException($"The picture \"{name}\" cannot be read.");
+        if (codec is null)
+            throw new PackageException($"The picture \"{name}\" cannot be read.");
         if ((long)codec.Info.Width * codec.Info.Height > Pictures.MostPixels)
             throw new PackageException($"The picture \"{name}\" is too large: {codec.Info.Width} × {codec.Info.Height}.");
     }
@@ -53,6 +59,7 @@ static class SharedPictures
     public static void ForgetUnused()
     {
         foreach (var entry in known)
-            if (!entry.Value.TryGetTarget(out _)) known.TryRemove(entry);
+            if (!entry.Value.TryGetTarget(out _))
+                known.TryRemove(entry);
     }
 }

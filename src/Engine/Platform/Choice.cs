@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>What the user chose in a dialog; a routine can wait for it.</summary>
-public sealed class Choice<T> : IWait where T : class
+public sealed class Choice<T> : IWait
+    where T : class
 {
     readonly TaskCompletionSource<(T? Value, string Error)> answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
 

@@ -26,7 +26,11 @@ public interface ICameraPicture
 
     /// <summary>A lamp beside it that programs can switch; those of desktops have none.</summary>
     bool HasLamp => false;
-    bool Lamp { get => false; set { } }
+    bool Lamp
+    {
+        get => false;
+        set { }
+    }
 
     void Play();
     void Stop();
@@ -35,13 +39,17 @@ public interface ICameraPicture
 /// <summary>Each picture file in a folder is a camera that always sees this picture.</summary>
 public sealed class PictureCameras(string folder) : ICameras
 {
-    public IReadOnlyList<CameraDevice> Devices => !Directory.Exists(folder) ? [] :
-    [
-        .. Directory.EnumerateFiles(folder)
-            .Where(path => FileKind.Pictures.Extensions.Contains(Path.GetExtension(path).TrimStart('.').ToLowerInvariant()))
-            .Select(path => new CameraDevice(Path.GetFileName(path), FacesUser: false))
-            .OrderBy(device => device.Name, StringComparer.Ordinal)
-    ];
+    public IReadOnlyList<CameraDevice> Devices =>
+        !Directory.Exists(folder)
+            ? []
+            :
+            [
+                .. Directory
+                    .EnumerateFiles(folder)
+                    .Where(path => FileKind.Pictures.Extensions.Contains(Path.GetExtension(path).TrimStart('.').ToLowerInvariant()))
+                    .Select(path => new CameraDevice(Path.GetFileName(path), FacesUser: false))
+                    .OrderBy(device => device.Name, StringComparer.Ordinal),
+            ];
 
     public ICameraPicture Open(string device) => new Still(device, Files.Inside(folder, device));
 

@@ -15,7 +15,8 @@ public sealed class SystemClipboard : IClipboard
         get => SDL_GetClipboardText() ?? "";
         set
         {
-            if (!SDL_SetClipboardText(value)) Log.Warning($"The clipboard took no text: {SDL_GetError()}");
+            if (!SDL_SetClipboardText(value))
+                Log.Warning($"The clipboard took no text: {SDL_GetError()}");
         }
     }
 }

@@ -53,13 +53,15 @@ public sealed class CameraCodeScanner(Func<ICameras> cameras) : ICodeScanner
         get => Active && camera!.Lamp;
         set
         {
-            if (Active) camera!.Lamp = value;
+            if (Active)
+                camera!.Lamp = value;
         }
     }
 
     public void Start()
     {
-        if (camera is null && cameras() is var all && all.Devices.OrderBy(device => device.FacesUser).FirstOrDefault() is { } device) camera = all.Open(device.Name);
+        if (camera is null && cameras() is var all && all.Devices.OrderBy(device => device.FacesUser).FirstOrDefault() is { } device)
+            camera = all.Open(device.Name);
         camera?.Play();
         ScanAgain();
     }
@@ -79,18 +81,27 @@ public sealed class CameraCodeScanner(Func<ICameras> cameras) : ICodeScanner
         {
             var code = reading.IsCompletedSuccessfully ? reading.Result : null;
             (reading, next) = (null, Environment.TickCount64 + Pause);
-            if (!Scanning || code is null) return;
+            if (!Scanning || code is null)
+                return;
             Scanning = false;
             Scanned?.Invoke(code);
         }
-        else if (Scanning && reading is null && Environment.TickCount64 >= next && Picture is { } picture && seen != (picture, picture.Version)) Read(picture);
+        else if (
+            Scanning
+            && reading is null
+            && Environment.TickCount64 >= next
+            && Picture is { } picture
+            && seen != (picture, picture.Version)
+        )
+            Read(picture);
     }
 
     void Read(Texture picture)
     {
         seen = (picture, picture.Version);
         // The camera goes on writing into its own.
-        if (pixels.Length != picture.Pixels.Length) pixels = new byte[picture.Pixels.Length];
+        if (pixels.Length != picture.Pixels.Length)
+            pixels = new byte[picture.Pixels.Length];
         picture.Pixels.CopyTo(pixels, 0);
         var (width, height) = (picture.Width, picture.Height);
         reading = Task.Run(() => QrCode.Read(pixels, width, height));
@@ -104,7 +115,10 @@ public static class QrCode
 
     internal static string? Read(byte[] pixels, int width, int height)
     {
-        var reader = new BarcodeReaderGeneric { Options = new DecodingOptions { PossibleFormats = [BarcodeFormat.QR_CODE], TryHarder = true } };
+        var reader = new BarcodeReaderGeneric
+        {
+            Options = new DecodingOptions { PossibleFormats = [BarcodeFormat.QR_CODE], TryHarder = true },
+        };
         return reader.Decode(new RGBLuminanceSource(pixels, width, height, RGBLuminanceSource.BitmapFormat.RGBA32))?.Text;
     }
 }

@@ -15,7 +15,8 @@ public sealed class FolderGallery(string folder) : IGallery
 {
     public void Show(string path)
     {
-        if (Path.GetDirectoryName(path) is { } place && !SDL.SDL3.SDL_OpenURL(new Uri(place).AbsoluteUri)) Log.Warning($"\"{place}\" could not be opened.");
+        if (Path.GetDirectoryName(path) is { } place && !SDL.SDL3.SDL_OpenURL(new Uri(place).AbsoluteUri))
+            Log.Warning($"\"{place}\" could not be opened.");
     }
 
     public string? Save(Texture picture, string album, string name)

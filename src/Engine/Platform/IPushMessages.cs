@@ -27,7 +27,8 @@ public sealed class PanelPushMessages : IPushMessages
     /// <summary>Without having been started, the device gets no messages.</summary>
     public void Deliver(PushMessage message)
     {
-        if (ApplicationId.Length > 0) Arrived?.Invoke(message);
+        if (ApplicationId.Length > 0)
+            Arrived?.Invoke(message);
     }
 
     public void Open(PushMessage message) => Opened?.Invoke(message);

@@ -2,7 +2,11 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-public enum ScreenTurning { Free, AlwaysWide }
+public enum ScreenTurning
+{
+    Free,
+    AlwaysWide,
+}
 
 public interface IScreen
 {
@@ -22,8 +26,10 @@ public sealed class SystemScreen : IScreen
         get => !SDL_ScreenSaverEnabled();
         set
         {
-            if (value) SDL_DisableScreenSaver();
-            else SDL_EnableScreenSaver();
+            if (value)
+                SDL_DisableScreenSaver();
+            else
+                SDL_EnableScreenSaver();
         }
     }
 }

@@ -20,7 +20,8 @@ public sealed class PanelSharing(IClipboard clipboard, IGallery gallery) : IShar
 
     public void CopyText()
     {
-        if (Item is not null) clipboard.Text = Item.Text;
+        if (Item is not null)
+            clipboard.Text = Item.Text;
     }
 
     /// <summary>Puts the picture into an album and gives its path.</summary>

@@ -14,7 +14,8 @@ public sealed class BrowserPages : IWebPages
 {
     readonly Func<string, bool> open;
 
-    public BrowserPages() : this(address => SDL_OpenURL(address)) { }
+    public BrowserPages()
+        : this(address => SDL_OpenURL(address)) { }
 
     internal BrowserPages(Func<string, bool> open) => this.open = open;
 
@@ -26,7 +27,8 @@ public sealed class BrowserPages : IWebPages
             Log.Warning($"\"{address}\" is no web address and was not opened.");
             return false;
         }
-        if (open(uri.AbsoluteUri)) return true;
+        if (open(uri.AbsoluteUri))
+            return true;
         Log.Warning("The browser could not be opened.");
         return false;
     }

@@ -14,11 +14,17 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
         var question = new Question(kind, (paths, error) => choice.Answer(paths is { Length: > 0 } ? paths : null, error));
         var settings = SDL_CreateProperties();
         SDL_SetStringProperty(settings, SDL_PROP_FILE_DIALOG_TITLE_STRING, title);
-        if (window is not null) SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, window.Handle);
+        if (window is not null)
+            SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, window.Handle);
         SDL_SetBooleanProperty(settings, SDL_PROP_FILE_DIALOG_MANY_BOOLEAN, several);
         SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)question.Filter);
         SDL_SetNumberProperty(settings, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
-        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &Answered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), settings);
+        SDL_ShowFileDialogWithProperties(
+            SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE,
+            &Answered,
+            GCHandle.ToIntPtr(GCHandle.Alloc(question)),
+            settings
+        );
         SDL_DestroyProperties(settings);
         return choice;
     }
@@ -49,11 +55,13 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
 
         public void Answer(byte** files)
         {
-            if (files is null) answer(null, SDL_GetError() is { Length: > 0 } error ? error : "The dialog could not be shown.");
+            if (files is null)
+                answer(null, SDL_GetError() is { Length: > 0 } error ? error : "The dialog could not be shown.");
             else
             {
                 var paths = new List<string>();
-                for (; *files is not null; files++) paths.Add(Marshal.PtrToStringUTF8((nint)(*files))!);
+                for (; *files is not null; files++)
+                    paths.Add(Marshal.PtrToStringUTF8((nint)(*files))!);
                 answer([.. paths], "");
             }
             Marshal.FreeCoTaskMem((nint)Filter->name);

@@ -5,16 +5,25 @@ namespace Engine;
 /// <summary>Angles in degrees from 0 to below 360, applied about z, then x, then y.</summary>
 public static class Angles
 {
-    public static Quaternion Rotation(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
-        float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
+    public static Quaternion Rotation(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(
+            float.DegreesToRadians(degrees.Y),
+            float.DegreesToRadians(degrees.X),
+            float.DegreesToRadians(degrees.Z)
+        );
 
     public static Quaternion Rotation(float x, float y, float z) => Rotation(new Vector3(x, y, z));
 
     public static Vector3 Of(Quaternion rotation)
     {
-        double x = rotation.X, y = rotation.Y, z = rotation.Z, w = rotation.W;
+        double x = rotation.X,
+            y = rotation.Y,
+            z = rotation.Z,
+            w = rotation.W;
         var downwards = 2 * (w * x - y * z);
-        double pitch, yaw, roll;
+        double pitch,
+            yaw,
+            roll;
         if (Math.Abs(downwards) > 0.999999)
         {
             // Looking straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
@@ -37,7 +46,8 @@ public static class Angles
     public static float Wrap(float degrees)
     {
         var wrapped = degrees % 360;
-        if (wrapped < 0) wrapped += 360;
+        if (wrapped < 0)
+            wrapped += 360;
         return wrapped >= 360 ? 0 : wrapped;
     }
 

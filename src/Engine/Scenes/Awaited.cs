@@ -16,7 +16,8 @@ public abstract class Awaited(object? what) : INotifyCompletion
 
     private protected void CheckStopped()
     {
-        if (Stopped) throw new OperationCanceledException();
+        if (Stopped)
+            throw new OperationCanceledException();
     }
 }
 
@@ -40,7 +41,9 @@ public sealed class AwaitedResult<T>(object? what, Func<T> result) : Awaited(wha
 
 public static class Awaiting
 {
-    public static AwaitedResult<TWait> GetAwaiter<TWait>(this TWait what) where TWait : class, IWait => new(what, () => what);
+    public static AwaitedResult<TWait> GetAwaiter<TWait>(this TWait what)
+        where TWait : class, IWait => new(what, () => what);
+
     public static AwaitedEnd GetAwaiter(this Wait moment) => new(moment);
 
     /// <summary>An error in an iterator ends the whole routine.</summary>
@@ -48,6 +51,7 @@ public static class Awaiting
 
     /// <summary>Work on another thread: the steps go on in a later frame.</summary>
     public static InFrame<T> InFrame<T>(this Task<T> task) => new(task);
+
     public static InFrame InFrame(this Task task) => new(task);
 }
 

@@ -14,7 +14,9 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
     public int Count { get; private set; }
 
     public SceneObject this[int index] =>
-        (uint)index < (uint)Count ? items[index] : throw new ArgumentOutOfRangeException(nameof(index), $"{owner.Path} has {Count} children.");
+        (uint)index < (uint)Count
+            ? items[index]
+            : throw new ArgumentOutOfRangeException(nameof(index), $"{owner.Path} has {Count} children.");
 
     public void Add(SceneObject child) => child.SetParent(owner);
 
@@ -23,14 +25,16 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
     internal void Put(SceneObject child)
     {
         // Appending leaves walks alone: they end at the count they began with.
-        if (Count == items.Length) Array.Resize(ref items, Math.Max(4, Count * 2));
+        if (Count == items.Length)
+            Array.Resize(ref items, Math.Max(4, Count * 2));
         items[Count++] = child;
     }
 
     internal void Take(SceneObject child)
     {
         var index = IndexOf(child);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         Own();
         Array.Copy(items, index + 1, items, index, Count - index - 1);
         items[--Count] = null!;
@@ -40,12 +44,16 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
     {
         var from = IndexOf(child);
         index = Math.Clamp(index, 0, Count - 1);
-        if (from < 0 || from == index) return;
+        if (from < 0 || from == index)
+            return;
         Own();
-        if (from < index) Array.Copy(items, from + 1, items, from, index - from);
-        else Array.Copy(items, index, items, index + 1, from - index);
+        if (from < index)
+            Array.Copy(items, from + 1, items, from, index - from);
+        else
+            Array.Copy(items, index, items, index + 1, from - index);
         items[index] = child;
-        if (owner.HasRect) owner.Rect.ContentChanged();
+        if (owner.HasRect)
+            owner.Rect.ContentChanged();
     }
 
     /// <summary>The interface elements that reach into a stretch, among children that lie below each other.</summary>
@@ -58,8 +66,10 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
             {
                 var middle = (low + high) / 2;
                 var rect = items[middle].Rect;
-                if (rect.Corner.Y + (lowerEdge ? rect.Size.Y : 0) < y) low = middle + 1;
-                else high = middle;
+                if (rect.Corner.Y + (lowerEdge ? rect.Size.Y : 0) < y)
+                    low = middle + 1;
+                else
+                    high = middle;
             }
             return low;
         }
@@ -68,7 +78,8 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
 
     void Own()
     {
-        if (walked) items = (SceneObject[])items.Clone();
+        if (walked)
+            items = (SceneObject[])items.Clone();
         walked = false;
     }
 
@@ -79,6 +90,7 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
     }
 
     IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     public struct Enumerator : IEnumerator<SceneObject>
@@ -91,8 +103,11 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
 
         public readonly SceneObject Current => items[next - 1];
         readonly object IEnumerator.Current => Current;
+
         public bool MoveNext() => next++ < count;
+
         public void Reset() => next = 0;
+
         public readonly void Dispose() { }
     }
 }

@@ -17,7 +17,8 @@ public abstract class Component
     internal long Sequence;
 
     /// <summary>The object that carries the component; readable until the end even of a destroyed one.</summary>
-    public SceneObject Object => owner ?? throw new InvalidOperationException($"This {GetType().Name} has not been added to an object yet.");
+    public SceneObject Object =>
+        owner ?? throw new InvalidOperationException($"This {GetType().Name} has not been added to an object yet.");
     public bool HasObject => owner is not null;
     internal bool Destroyed { get; private set; }
 
@@ -27,7 +28,8 @@ public abstract class Component
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
             Refresh();
             owner?.World?.RequestDraw();
@@ -39,25 +41,36 @@ public abstract class Component
 
     /// <summary>Runs once, when the object is first shown, inside the call that shows, copies or adds it.</summary>
     protected virtual void OnCreated() { }
+
     protected virtual void OnEnabled() { }
+
     /// <summary>Runs once, before the first update. Fields set after a copy and before this call are seen here.</summary>
     protected virtual void OnFirstFrame() { }
+
     protected virtual void OnDisabled() { }
+
     protected virtual void OnDestroyed() { }
+
     /// <summary>Runs on a fresh copy, after its fields were copied and before it is created.</summary>
     protected internal virtual void OnCopied() { }
 
-    public T? Get<T>() where T : class => Object.Get<T>();
-    public T Need<T>() where T : class => Object.Need<T>();
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    public T Need<T>()
+        where T : class => Object.Need<T>();
 
     /// <summary>Starts a routine that belongs to this component; its first step runs inside this call.</summary>
     public Routine Run(IEnumerator steps) => Routine.Start(new Routine(this), steps);
+
     public Routine<T> Run<T>(Steps<T> steps) => Routine.Start(new Routine<T>(this, steps), steps);
 
     public void StopRoutines()
     {
-        if (Routines is null) return;
-        foreach (var routine in Routines.ToArray()) routine.Stop();
+        if (Routines is null)
+            return;
+        foreach (var routine in Routines.ToArray())
+            routine.Stop();
     }
 
     /// <summary>Removes the component at the end of the frame; it no longer exists for finds and tests at once.</summary>
@@ -77,7 +90,8 @@ public abstract class Component
         }
         Refresh();
         StopRoutines();
-        if (created) Guard(Step.Destroyed);
+        if (created)
+            Guard(Step.Destroyed);
         created = false;
     }
 
@@ -85,7 +99,8 @@ public abstract class Component
 
     internal void Create()
     {
-        if (created || Destroyed) return;
+        if (created || Destroyed)
+            return;
         created = true;
         Guard(Step.Created);
     }
@@ -93,11 +108,14 @@ public abstract class Component
     /// <summary>Brings "running" in line with the switches of the component and of its object.</summary>
     internal void Refresh()
     {
-        if (owner is null) return;
+        if (owner is null)
+            return;
         var now = created && enabled && !Destroyed && owner.ShownInTree;
-        if (!owner.ShownInTree) StopRoutines();
+        if (!owner.ShownInTree)
+            StopRoutines();
         // What is on its way out begins nothing any more.
-        if (now == running || now && !owner.Exists()) return;
+        if (now == running || now && !owner.Exists())
+            return;
         running = now;
         if (now)
         {
@@ -115,12 +133,20 @@ public abstract class Component
 
     internal void Start()
     {
-        if (Started || !running) return;
+        if (Started || !running)
+            return;
         Started = true;
         Guard(Step.FirstFrame);
     }
 
-    enum Step { Created, Enabled, FirstFrame, Disabled, Destroyed }
+    enum Step
+    {
+        Created,
+        Enabled,
+        FirstFrame,
+        Disabled,
+        Destroyed,
+    }
 
     void Guard(Step step)
     {
@@ -128,14 +154,27 @@ public abstract class Component
         {
             switch (step)
             {
-                case Step.Created: OnCreated(); break;
-                case Step.Enabled: OnEnabled(); break;
-                case Step.FirstFrame: OnFirstFrame(); break;
-                case Step.Disabled: OnDisabled(); break;
-                case Step.Destroyed: OnDestroyed(); break;
+                case Step.Created:
+                    OnCreated();
+                    break;
+                case Step.Enabled:
+                    OnEnabled();
+                    break;
+                case Step.FirstFrame:
+                    OnFirstFrame();
+                    break;
+                case Step.Disabled:
+                    OnDisabled();
+                    break;
+                case Step.Destroyed:
+                    OnDestroyed();
+                    break;
             }
         }
-        catch (Exception error) { Log.Error(this, error); }
+        catch (Exception error)
+        {
+            Log.Error(this, error);
+        }
     }
 
     /// <summary>The copy starts its own life: it belongs to nobody, has no routines and has not been created.</summary>

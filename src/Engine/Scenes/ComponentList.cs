@@ -16,10 +16,12 @@ public sealed class ComponentList : IReadOnlyList<Component>
     /// <summary>Adds a component; on an object that is shown it is created and enabled before the call returns.</summary>
     public void Add(Component component)
     {
-        if (component.HasObject) throw new InvalidOperationException($"A {component.GetType().Name} belongs to {component.Object.Path} already.");
+        if (component.HasObject)
+            throw new InvalidOperationException($"A {component.GetType().Name} belongs to {component.Object.Path} already.");
         items = [.. items, component];
         component.Attach(owner);
-        if (!owner.ShownInTree) return;
+        if (!owner.ShownInTree)
+            return;
         if (owner.World is { Arriving: { } later })
         {
             later.Add(owner);
@@ -33,7 +35,9 @@ public sealed class ComponentList : IReadOnlyList<Component>
 
     // The array is replaced, never changed, so a walk may add and remove components.
     public Enumerator GetEnumerator() => new(items);
+
     IEnumerator<Component> IEnumerable<Component>.GetEnumerator() => ((IEnumerable<Component>)items).GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
 
     public struct Enumerator
@@ -44,6 +48,7 @@ public sealed class ComponentList : IReadOnlyList<Component>
         internal Enumerator(Component[] items) => this.items = items;
 
         public readonly Component Current => items[next - 1];
+
         public bool MoveNext() => next++ < items.Length;
     }
 }

@@ -13,5 +13,6 @@ public static class Existence
     /// <summary>The same reference, or nothing when its object is gone.</summary>
     public static SceneObject? OrNone(this SceneObject? item) => item.Exists() ? item : null;
 
-    public static T? OrNone<T>(this T? component) where T : Component => component.Exists() ? component : null;
+    public static T? OrNone<T>(this T? component)
+        where T : Component => component.Exists() ? component : null;
 }

@@ -33,7 +33,8 @@ public static class Log
         file = null;
         try
         {
-            if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+            if (new FileInfo(path) is { Exists: true, Length: > LargestFile })
+                File.Move(path, path + ".old", overwrite: true);
         }
         // Somebody is reading one of the two: it goes on in the large one.
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
@@ -41,9 +42,13 @@ public static class Log
     }
 
     public static void Info(string message) => Write("info", message, null);
+
     public static void Warning(string message) => Write("warning", message, null);
+
     public static void Error(string where, Exception error) => Write("error", $"{where}: {error}", error);
+
     public static void Error(string message) => Write("error", message, null);
+
     internal static void Error(Component component, Exception error) =>
         Error($"{(component.HasObject ? component.Object.Path : "?")} ({component.GetType().Name})", error);
 
@@ -52,12 +57,14 @@ public static class Log
         var line = string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {kind}: {message}");
         lock (gate)
         {
-            if (!Quiet) Console.Error.WriteLine(line);
+            if (!Quiet)
+                Console.Error.WriteLine(line);
             try
             {
                 file?.WriteLine(line);
                 // Something that fails in every frame must not fill the disk.
-                if (file?.BaseStream.Length > LargestFile) Open();
+                if (file?.BaseStream.Length > LargestFile)
+                    Open();
             }
             // Whoever logs is often dealing with an error already; a full disk must not add another one.
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }

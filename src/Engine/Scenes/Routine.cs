@@ -11,7 +11,12 @@ public interface IWait
     void Abandon() { }
 }
 
-enum RoutineMoment { Frame, PhysicsStep, FrameEnd }
+enum RoutineMoment
+{
+    Frame,
+    PhysicsStep,
+    FrameEnd,
+}
 
 /// <summary>
 /// Steps that spread over frames. A routine yields what it waits for: nothing (the next frame), a value of <see cref="Wait"/>, an
@@ -33,7 +38,8 @@ public class Routine : IWait
     public bool Done { get; private set; }
     public bool Stopped { get; private set; }
 
-    internal static T Start<T>(T routine, IEnumerator steps) where T : Routine
+    internal static T Start<T>(T routine, IEnumerator steps)
+        where T : Routine
     {
         var owner = routine.owner;
         if (!owner.Exists() || !owner.HasObject || !owner.Object.ShownInTree)
@@ -45,20 +51,26 @@ public class Routine : IWait
         routine.steps.Push(steps);
         (owner.Routines ??= []).Add(routine);
         routine.Advance();
-        if (!routine.Done) owner.Object.World!.Routines.Add(routine);
+        if (!routine.Done)
+            owner.Object.World!.Routines.Add(routine);
         return routine;
     }
 
     /// <summary>Ends the routine and what it waits for.</summary>
     public void Stop()
     {
-        if (Done) return;
+        if (Done)
+            return;
         Stopped = true;
         End();
         switch (waitsFor)
         {
-            case Routine inner: inner.Stop(); break;
-            case IWait wait: wait.Abandon(); break;
+            case Routine inner:
+                inner.Stop();
+                break;
+            case IWait wait:
+                wait.Abandon();
+                break;
         }
     }
 
@@ -69,28 +81,41 @@ public class Routine : IWait
         Done = true;
         owner.Routines?.Remove(this);
         // A routine may end itself, as when it hides its own object. Its step still runs to its next wait and needs what it holds.
-        if (!stepping) Release();
+        if (!stepping)
+            Release();
     }
 
     void Release()
     {
         while (steps.TryPop(out var step))
         {
-            try { (step as IDisposable)?.Dispose(); }
-            catch (Exception error) { Log.Error(owner, error); }
+            try
+            {
+                (step as IDisposable)?.Dispose();
+            }
+            catch (Exception error)
+            {
+                Log.Error(owner, error);
+            }
         }
     }
 
     internal void Resume(Clock clock)
     {
         // The next frame is never this one, wherever in it the wait began.
-        if (Done || Moment == RoutineMoment.Frame && since == clock.Frame) return;
+        if (Done || Moment == RoutineMoment.Frame && since == clock.Frame)
+            return;
         switch (waitsFor)
         {
-            case Wait when clock.Now < until - 1e-9: return;
-            case Routine { Stopped: true }: Stop(); return;
-            case IWait { Done: false }: return;
-            case Task { IsCompleted: false }: return;
+            case Wait when clock.Now < until - 1e-9:
+                return;
+            case Routine { Stopped: true }:
+                Stop();
+                return;
+            case IWait { Done: false }:
+                return;
+            case Task { IsCompleted: false }:
+                return;
         }
         Advance();
     }
@@ -100,11 +125,15 @@ public class Routine : IWait
         stepping = true;
         // It has arrived: should the routine end itself now, its step still uses it.
         waitsFor = null;
-        try { Step(); }
+        try
+        {
+            Step();
+        }
         finally
         {
             stepping = false;
-            if (Done) Release();
+            if (Done)
+                Release();
         }
     }
 
@@ -118,11 +147,14 @@ public class Routine : IWait
                 var step = steps.Peek();
                 if (!step.MoveNext())
                 {
-                    if (Done) return;
+                    if (Done)
+                        return;
                     (steps.Pop() as IDisposable)?.Dispose();
                     // Steps hear of errors from what they await.
-                    if (!steps.TryPeek(out var waiting) || waiting is not Steps) (step as Steps)?.Check();
-                    if (waiting is not null) continue;
+                    if (!steps.TryPeek(out var waiting) || waiting is not Steps)
+                        (step as Steps)?.Check();
+                    if (waiting is not null)
+                        continue;
                     End();
                     return;
                 }
@@ -131,10 +163,12 @@ public class Routine : IWait
             catch (Exception error)
             {
                 Log.Error(owner, error);
-                if (!Done) End();
+                if (!Done)
+                    End();
                 return;
             }
-            if (Done) return;
+            if (Done)
+                return;
             if (yielded is IEnumerator inner)
             {
                 steps.Push(inner);

@@ -17,8 +17,10 @@ sealed class RoutineList
         for (var i = 0; i < count; i++)
         {
             var routine = waiting[i];
-            if (routine.Moment == moment) routine.Resume(clock);
-            if (!routine.Done) waiting[kept++] = routine;
+            if (routine.Moment == moment)
+                routine.Resume(clock);
+            if (!routine.Done)
+                waiting[kept++] = routine;
         }
         waiting.RemoveRange(kept, count - kept);
     }

@@ -10,10 +10,13 @@ public sealed partial class SceneObject
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(copies);
-        foreach (var component in copies.Values.OfType<Component>()) FieldCopier.Redirect(component, copies);
-        foreach (var component in copies.Values.OfType<Component>()) component.OnCopied();
+        foreach (var component in copies.Values.OfType<Component>())
+            FieldCopier.Redirect(component, copies);
+        foreach (var component in copies.Values.OfType<Component>())
+            component.OnCopied();
         copy.Name = name + "(Clone)";
-        if (under is not null) copy.SetParent(under);
+        if (under is not null)
+            copy.SetParent(under);
         return copy;
     }
 
@@ -27,7 +30,7 @@ public sealed partial class SceneObject
             localPosition = localPosition,
             localRotation = localRotation,
             localScale = localScale,
-            poseIsStale = true
+            poseIsStale = true,
         };
         copy.rect = rect?.CopyFor(copy);
         copies[this] = copy;
@@ -37,7 +40,8 @@ public sealed partial class SceneObject
             copies[component] = twin;
             copy.Components.Add(twin);
         }
-        foreach (var child in Children) copy.Children.Add(child.CopyTree(copies));
+        foreach (var child in Children)
+            copy.Children.Add(child.CopyTree(copies));
         return copy;
     }
 }

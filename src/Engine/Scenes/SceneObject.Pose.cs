@@ -20,7 +20,8 @@ public sealed partial class SceneObject
         get => localPosition;
         set
         {
-            if (localPosition == value) return;
+            if (localPosition == value)
+                return;
             localPosition = value;
             PoseChanged();
         }
@@ -32,7 +33,8 @@ public sealed partial class SceneObject
         set
         {
             value = Quaternion.Normalize(value);
-            if (localRotation == value) return;
+            if (localRotation == value)
+                return;
             localRotation = value;
             PoseChanged();
         }
@@ -44,7 +46,8 @@ public sealed partial class SceneObject
         get => localScale;
         set
         {
-            if (localScale == value) return;
+            if (localScale == value)
+                return;
             localScale = value;
             PoseChanged();
         }
@@ -120,7 +123,8 @@ public sealed partial class SceneObject
 
     void Settle()
     {
-        if (!poseIsStale) return;
+        if (!poseIsStale)
+            return;
         poseIsStale = false;
         var local = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
         local.Translation = localPosition;
@@ -137,23 +141,27 @@ public sealed partial class SceneObject
     void SpreadPose()
     {
         PoseVersion++;
-        if (poseIsStale) return;
+        if (poseIsStale)
+            return;
         poseIsStale = true;
         Displaced?.Invoke();
-        foreach (var child in Children) child.SpreadPose();
+        foreach (var child in Children)
+            child.SpreadPose();
     }
 
     /// <summary>For layout, which runs while a picture is being made and must not ask for another one.</summary>
     internal void PlaceInLayout(float x, float y)
     {
-        if (localPosition.X == x && localPosition.Y == y) return;
+        if (localPosition.X == x && localPosition.Y == y)
+            return;
         localPosition = localPosition with { X = x, Y = y };
         SpreadPose();
     }
 
     internal void ScaleInLayout(float scale)
     {
-        if (localScale == new Vector3(scale)) return;
+        if (localScale == new Vector3(scale))
+            return;
         localScale = new Vector3(scale);
         SpreadPose();
     }

@@ -20,7 +20,8 @@ public sealed partial class SceneObject
         this.name = name;
         Children = new ChildList(this);
         Components = new ComponentList(this);
-        foreach (var component in components) Components.Add(component);
+        foreach (var component in components)
+            Components.Add(component);
     }
 
     public ChildList Children { get; }
@@ -37,7 +38,8 @@ public sealed partial class SceneObject
         get => name;
         set
         {
-            if (name == value) return;
+            if (name == value)
+                return;
             World?.Index.Remove(this);
             name = value;
             World?.Index.Add(this);
@@ -50,7 +52,8 @@ public sealed partial class SceneObject
         get => tag;
         set
         {
-            if (tag == value) return;
+            if (tag == value)
+                return;
             World?.Index.Remove(this);
             tag = value;
             World?.Index.Add(this);
@@ -64,7 +67,8 @@ public sealed partial class SceneObject
         set
         {
             ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, 31u, nameof(Layer));
-            if (layer == value) return;
+            if (layer == value)
+                return;
             layer = value;
             World?.RequestDraw();
         }
@@ -76,7 +80,8 @@ public sealed partial class SceneObject
         get => shown;
         set
         {
-            if (shown == value) return;
+            if (shown == value)
+                return;
             shown = value;
             UpdateShownInTree();
             parent?.rect?.ContentChanged();
@@ -107,23 +112,30 @@ public sealed partial class SceneObject
     /// <param name="keepWorldPose">Whether it stays where it stands in the world, or keeps its place relative to its parent.</param>
     public void SetParent(SceneObject? newParent, bool keepWorldPose = false)
     {
-        if (newParent == parent || Destroyed) return;
+        if (newParent == parent || Destroyed)
+            return;
         for (var ancestor = newParent; ancestor is not null; ancestor = ancestor.parent)
-            if (ancestor == this) throw new InvalidOperationException($"{Path} cannot become a child of its own part {newParent!.Path}.");
+            if (ancestor == this)
+                throw new InvalidOperationException($"{Path} cannot become a child of its own part {newParent!.Path}.");
 
         var pose = keepWorldPose ? (Position, Rotation, WorldScale) : default;
         var oldWorld = World;
         parent?.Children.Take(this);
         parent?.rect?.ContentChanged();
-        if (parent is null) oldWorld?.TakeRoot(this);
+        if (parent is null)
+            oldWorld?.TakeRoot(this);
         parent = newParent;
         newParent?.Children.Put(this);
-        if (newParent is null) oldWorld?.PutRoot(this);
+        if (newParent is null)
+            oldWorld?.PutRoot(this);
         PoseChanged();
-        if (keepWorldPose) (Position, Rotation, WorldScale) = pose;
+        if (keepWorldPose)
+            (Position, Rotation, WorldScale) = pose;
         // A group makes an element of every child when it places them.
-        if (rect is null) newParent?.rect?.ContentChanged();
-        else rect.ParentChanged();
+        if (rect is null)
+            newParent?.rect?.ContentChanged();
+        else
+            rect.ParentChanged();
         Enter(newParent is null ? oldWorld : newParent.World);
     }
 
@@ -133,7 +145,8 @@ public sealed partial class SceneObject
         if (world != World)
         {
             // Components leave a world while they still know it.
-            if (ShownInTree) Withdraw();
+            if (ShownInTree)
+                Withdraw();
             SetWorld(world);
         }
         UpdateShownInTree();
@@ -144,17 +157,21 @@ public sealed partial class SceneObject
         World?.Index.Remove(this);
         World = world;
         World?.Index.Add(this);
-        foreach (var child in Children) child.SetWorld(world);
+        foreach (var child in Children)
+            child.SetWorld(world);
     }
 
     void UpdateShownInTree()
     {
         var changed = new List<SceneObject>();
         CollectShownChanges(changed);
-        if (changed.Count == 0) return;
+        if (changed.Count == 0)
+            return;
         World?.RequestDraw();
-        if (World is { Arriving: { } later }) later.AddRange(changed);
-        else TellComponents(changed);
+        if (World is { Arriving: { } later })
+            later.AddRange(changed);
+        else
+            TellComponents(changed);
     }
 
     /// <summary>Brings components in line with what is shown now: all of them are created before the first is enabled.</summary>
@@ -162,34 +179,42 @@ public sealed partial class SceneObject
     {
         foreach (var item in changed)
             if (item.ShownInTree)
-                foreach (var component in item.Components) component.Create();
+                foreach (var component in item.Components)
+                    component.Create();
         foreach (var item in changed)
-            foreach (var component in item.Components) component.Refresh();
+        foreach (var component in item.Components)
+            component.Refresh();
     }
 
     void CollectShownChanges(List<SceneObject> changed)
     {
         var now = shown && World is not null && !Destroyed && (parent is null || parent.ShownInTree);
-        if (now == ShownInTree) return;
+        if (now == ShownInTree)
+            return;
         ShownInTree = now;
         changed.Add(this);
-        foreach (var child in Children) child.CollectShownChanges(changed);
+        foreach (var child in Children)
+            child.CollectShownChanges(changed);
     }
 
     /// <summary>Removes the object at the end of the frame. Until then whoever holds it can read it, but it no longer exists for anybody else.</summary>
     public void Destroy()
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
         var world = World;
         Leave();
-        if (world is null) Die();
-        else world.Doomed.Add(this);
+        if (world is null)
+            Die();
+        else
+            world.Doomed.Add(this);
     }
 
     /// <summary>Removes the object inside this call.</summary>
     public void DestroyNow()
     {
-        if (!Destroyed) Leave();
+        if (!Destroyed)
+            Leave();
         World?.Doomed.Remove(this);
         Die();
     }
@@ -198,7 +223,8 @@ public sealed partial class SceneObject
     {
         parent?.Children.Take(this);
         parent?.rect?.ContentChanged();
-        if (parent is null) World?.TakeRoot(this);
+        if (parent is null)
+            World?.TakeRoot(this);
         MarkDestroyed();
         World?.RequestDraw();
     }
@@ -207,24 +233,31 @@ public sealed partial class SceneObject
     {
         Destroyed = true;
         World?.Index.Remove(this);
-        foreach (var child in Children) child.MarkDestroyed();
+        foreach (var child in Children)
+            child.MarkDestroyed();
     }
 
     internal void Die()
     {
         // What was put under an object that was destroyed already goes with it.
-        if (!Destroyed) MarkDestroyed();
-        if (ShownInTree) Withdraw();
-        foreach (var child in Children) child.Die();
-        foreach (var component in Components) component.Destroy(atOnce: true);
+        if (!Destroyed)
+            MarkDestroyed();
+        if (ShownInTree)
+            Withdraw();
+        foreach (var child in Children)
+            child.Die();
+        foreach (var component in Components)
+            component.Destroy(atOnce: true);
         World = null;
     }
 
     void Withdraw()
     {
         ShownInTree = false;
-        foreach (var component in Components) component.Refresh();
+        foreach (var component in Components)
+            component.Refresh();
         foreach (var child in Children)
-            if (child.ShownInTree) child.Withdraw();
+            if (child.ShownInTree)
+                child.Withdraw();
     }
 }

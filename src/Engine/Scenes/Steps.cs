@@ -23,14 +23,16 @@ public class Steps : IEnumerator, IDisposable
     internal void Check()
     {
         error?.Throw();
-        if (!Done) throw new InvalidOperationException("The steps have not ended yet.");
+        if (!Done)
+            throw new InvalidOperationException("The steps have not ended yet.");
     }
 
     internal void Begin(IAsyncStateMachine machine) => next = machine.MoveNext;
 
     internal void End(Exception? reason = null)
     {
-        if (reason is not null) error = ExceptionDispatchInfo.Capture(reason);
+        if (reason is not null)
+            error = ExceptionDispatchInfo.Capture(reason);
         Done = true;
     }
 
@@ -46,7 +48,8 @@ public class Steps : IEnumerator, IDisposable
 
     void IDisposable.Dispose()
     {
-        if (Done || Waiting is null) return;
+        if (Done || Waiting is null)
+            return;
         Waiting.Stopped = true;
         next();
     }
@@ -84,7 +87,8 @@ public sealed class Routine<T> : Routine
 {
     readonly Steps<T> steps;
 
-    internal Routine(Component owner, Steps<T> steps) : base(owner) => this.steps = steps;
+    internal Routine(Component owner, Steps<T> steps)
+        : base(owner) => this.steps = steps;
 
     /// <summary>Nothing before the end, and where the steps have failed.</summary>
     public T? Result => steps.ResultOrNone;

@@ -25,7 +25,8 @@ public sealed partial class World
     public void OpenScene(string name)
     {
         var found = scenes.Find(scene => scene.Name == name);
-        if (found.Make is null) throw new ArgumentException($"There is no scene named \"{name}\".");
+        if (found.Make is null)
+            throw new ArgumentException($"There is no scene named \"{name}\".");
         requested = found;
     }
 
@@ -36,22 +37,30 @@ public sealed partial class World
 
     void TakeRequestedScene()
     {
-        if (requested is not { } scene) return;
+        if (requested is not { } scene)
+            return;
         requested = null;
-        foreach (var root in roots.ToArray()) root.Destroy();
+        foreach (var root in roots.ToArray())
+            root.Destroy();
         Bury();
         SceneName = scene.Name;
         RequestDraw();
 
         var arrived = Arriving = [];
-        var whole = Guard(() =>
-        {
-            foreach (var root in scene.Make().ToArray()) Add(root);
-        }, $"scene {scene.Name}");
+        var whole = Guard(
+            () =>
+            {
+                foreach (var root in scene.Make().ToArray())
+                    Add(root);
+            },
+            $"scene {scene.Name}"
+        );
         Arriving = null;
         SceneObject.TellComponents(arrived);
-        if (!whole) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(() => listener(scene.Name));
+        if (!whole)
+            return;
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded))
+            Guard(() => listener(scene.Name));
         Bury();
     }
 }

@@ -56,7 +56,8 @@ public sealed partial class World
     public void Close(Func<bool>? answered = null)
     {
         var all = MayClose?.GetInvocationList() ?? [];
-        if (Array.TrueForAll(all[(Array.IndexOf(all, answered) + 1)..], ask => ((Func<bool>)ask)())) End();
+        if (Array.TrueForAll(all[(Array.IndexOf(all, answered) + 1)..], ask => ((Func<bool>)ask)()))
+            End();
     }
 
     /// <summary>The window's size in pixels.</summary>
@@ -94,7 +95,8 @@ public sealed partial class World
     internal void PutRoot(SceneObject item)
     {
         var list = item.Kept ? keptRoots : roots;
-        if (!item.Destroyed && !list.Contains(item)) list.Add(item);
+        if (!item.Destroyed && !list.Contains(item))
+            list.Add(item);
     }
 
     internal void TakeRoot(SceneObject item)
@@ -114,7 +116,8 @@ public sealed partial class World
 
     /// <summary>The same for something of which there is only one. Another one's object goes, and the answer is false.</summary>
     /// <param name="only">Where it is found from now on.</param>
-    public bool KeepOnly<T>(T component, ref T? only) where T : Component
+    public bool KeepOnly<T>(T component, ref T? only)
+        where T : Component
     {
         if (only.Exists() && only != component && only.Object.World == this)
         {
@@ -130,7 +133,8 @@ public sealed partial class World
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
     public void Frame(double elapsed)
     {
-        if (requested is not null) TakeRequestedScene();
+        if (requested is not null)
+            TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
         StartArrivals();
@@ -162,8 +166,10 @@ public sealed partial class World
 
     internal void Register(Component component)
     {
-        if (component.Sequence == 0) component.Sequence = ++lastSequence;
-        if (!component.Started) arrivals.Add(component);
+        if (component.Sequence == 0)
+            component.Sequence = ++lastSequence;
+        if (!component.Started)
+            arrivals.Add(component);
         updates.Add(component);
         lateUpdates.Add(component);
         steps.Add(component);
@@ -178,12 +184,14 @@ public sealed partial class World
 
     void StartArrivals()
     {
-        if (arrivals.Count == 0) return;
+        if (arrivals.Count == 0)
+            return;
         starting.AddRange(arrivals);
         arrivals.Clear();
         starting.Sort(ByOrder);
         foreach (var component in starting)
-            if (component.Exists()) component.Start();
+            if (component.Exists())
+                component.Start();
         starting.Clear();
     }
 
@@ -196,10 +204,12 @@ public sealed partial class World
         {
             var components = DoomedComponents.ToArray();
             DoomedComponents.Clear();
-            foreach (var component in components) component.Destroy(atOnce: true);
+            foreach (var component in components)
+                component.Destroy(atOnce: true);
             var objects = Doomed.ToArray();
             Doomed.Clear();
-            foreach (var item in objects) item.Die();
+            foreach (var item in objects)
+                item.Die();
         }
     }
 
@@ -225,26 +235,31 @@ public sealed partial class World
         SceneObject? kept = null;
         foreach (var candidate in Index.Named(head))
         {
-            if (!candidate.ShownInTree) continue;
+            if (!candidate.ShownInTree)
+                continue;
             var found = cut < 0 ? candidate : candidate.Child(path[(cut + 1)..]);
-            if (found is not { ShownInTree: true }) continue;
-            if (!found.Root.Kept) return found;
+            if (found is not { ShownInTree: true })
+                continue;
+            if (!found.Root.Kept)
+                return found;
             kept ??= found;
         }
         return kept;
     }
 
-    public T? Find<T>(string path) where T : class => Find(path)?.Get<T>();
+    public T? Find<T>(string path)
+        where T : class => Find(path)?.Get<T>();
 
     /// <summary>Objects with a tag in the order they were made; hidden ones on request.</summary>
     public List<SceneObject> Tagged(string tag, bool hiddenToo = false)
     {
         var found = new List<SceneObject>();
         foreach (var item in Index.Tagged(tag))
-            if (hiddenToo || item.ShownInTree) found.Add(item);
+            if (hiddenToo || item.ShownInTree)
+                found.Add(item);
         return found;
     }
 
-    public IEnumerable<T> All<T>(bool hiddenToo = false) where T : class =>
-        roots.Concat(keptRoots).ToArray().SelectMany(root => root.All<T>(hiddenToo));
+    public IEnumerable<T> All<T>(bool hiddenToo = false)
+        where T : class => roots.Concat(keptRoots).ToArray().SelectMany(root => root.All<T>(hiddenToo));
 }

@@ -7,9 +7,15 @@ namespace Engine;
 public enum Freeze
 {
     None = 0,
-    PositionX = 2, PositionY = 4, PositionZ = 8, Position = PositionX | PositionY | PositionZ,
-    RotationX = 16, RotationY = 32, RotationZ = 64, Rotation = RotationX | RotationY | RotationZ,
-    All = Position | Rotation
+    PositionX = 2,
+    PositionY = 4,
+    PositionZ = 8,
+    Position = PositionX | PositionY | PositionZ,
+    RotationX = 16,
+    RotationY = 32,
+    RotationZ = 64,
+    Rotation = RotationX | RotationY | RotationZ,
+    All = Position | Rotation,
 }
 
 /// <summary>

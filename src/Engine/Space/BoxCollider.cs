@@ -7,7 +7,8 @@ public sealed class BoxCollider : Component
 {
     Vector3? size;
     Vector3? centre;
-    bool trigger, exact;
+    bool trigger,
+        exact;
     bool? blocks;
     Space? space;
 
@@ -108,7 +109,8 @@ public sealed class BoxCollider : Component
 
     protected override void OnCreated()
     {
-        if (size is not null || MeshBounds is not { } fit) return;
+        if (size is not null || MeshBounds is not { } fit)
+            return;
         centre ??= fit.Centre;
         size = fit.Size;
     }
@@ -136,7 +138,8 @@ public sealed class BoxCollider : Component
 
     void MarkStale()
     {
-        if (Stale || space is null) return;
+        if (Stale || space is null)
+            return;
         Stale = true;
         space.Moved(this);
     }

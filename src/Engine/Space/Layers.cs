@@ -14,11 +14,14 @@ public readonly record struct Layers(uint Bits)
     public static Layers Of(params ReadOnlySpan<int> layers)
     {
         var bits = 0u;
-        foreach (var layer in layers) bits |= 1u << layer;
+        foreach (var layer in layers)
+            bits |= 1u << layer;
         return new Layers(bits);
     }
 
     public bool Has(int layer) => (Bits >> layer & 1) != 0;
+
     public Layers With(params ReadOnlySpan<int> layers) => new(Bits | Of(layers).Bits);
+
     public Layers Without(params ReadOnlySpan<int> layers) => new(Bits & ~Of(layers).Bits);
 }

@@ -5,8 +5,11 @@ namespace Engine;
 /// <summary>A box that may stand askew in the world.</summary>
 readonly struct OrientedBox
 {
-    readonly Vector3 x, y, z;
-    public readonly Vector3 Centre, Half;
+    readonly Vector3 x,
+        y,
+        z;
+    public readonly Vector3 Centre,
+        Half;
 
     public OrientedBox(in Matrix4x4 toWorld, Vector3 centre, Vector3 size)
     {
@@ -28,7 +31,13 @@ readonly struct OrientedBox
 
     static Vector3 Unit(Vector3 row) => row.LengthSquared() < 1e-20f ? Vector3.Zero : Vector3.Normalize(row);
 
-    public Vector3 Axis(int i) => i switch { 0 => x, 1 => y, _ => z };
+    public Vector3 Axis(int i) =>
+        i switch
+        {
+            0 => x,
+            1 => y,
+            _ => z,
+        };
 
     public float Reach(Vector3 axis) =>
         Half.X * Math.Abs(Vector3.Dot(x, axis)) + Half.Y * Math.Abs(Vector3.Dot(y, axis)) + Half.Z * Math.Abs(Vector3.Dot(z, axis));
@@ -51,14 +60,17 @@ readonly struct OrientedBox
         for (var i = 0; i < 15; i++)
         {
             Vector3 axis;
-            if (i < 3) axis = Axis(i);
-            else if (i < 6) axis = other.Axis(i - 3);
+            if (i < 3)
+                axis = Axis(i);
+            else if (i < 6)
+                axis = other.Axis(i - 3);
             else
             {
                 axis = Vector3.Cross(Axis((i - 6) / 3), other.Axis((i - 6) % 3));
                 var length = axis.Length();
                 // Parallel edges say nothing that the faces have not said.
-                if (length < 1e-3f) continue;
+                if (length < 1e-3f)
+                    continue;
                 axis /= length;
             }
             var reach = Reach(axis) + other.Reach(axis);
@@ -66,7 +78,8 @@ readonly struct OrientedBox
             var speed = Vector3.Dot(way, axis);
             if (Math.Abs(speed) < 1e-9f)
             {
-                if (Math.Abs(distance) >= reach - depth) return false;
+                if (Math.Abs(distance) >= reach - depth)
+                    return false;
                 continue;
             }
             var towards = Math.Sign(speed);
@@ -79,7 +92,8 @@ readonly struct OrientedBox
                 normal = -axis * towards;
             }
             leave = Math.Min(leave, last);
-            if (enter >= leave || leave <= 0) return false;
+            if (enter >= leave || leave <= 0)
+                return false;
         }
         return true;
     }

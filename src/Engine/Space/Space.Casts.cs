@@ -35,18 +35,21 @@ public sealed partial class Space
         var found = false;
         var lanes = new RayLanes(ray);
         for (var first = 0; first < clusters.Count; first += Lanes)
-            for (var some = clusters.Meeting(lanes, first, reach); some != 0; some &= some - 1)
+        for (var some = clusters.Meeting(lanes, first, reach); some != 0; some &= some - 1)
+        {
+            var start = (first + BitOperations.TrailingZeroCount(some)) * Lanes;
+            for (var bits = boxes.Meeting(lanes, start, reach); bits != 0; bits &= bits - 1)
             {
-                var start = (first + BitOperations.TrailingZeroCount(some)) * Lanes;
-                for (var bits = boxes.Meeting(lanes, start, reach); bits != 0; bits &= bits - 1)
-                {
-                    var collider = colliders[start + BitOperations.TrailingZeroCount(bits)];
-                    if (!layers.Has(collider.Object.Layer) || !Meets(ray, collider, reach, out var hit)) continue;
-                    found = true;
-                    if (all is null) (nearest, reach) = (hit, hit.Distance);
-                    else all.Add(hit);
-                }
+                var collider = colliders[start + BitOperations.TrailingZeroCount(bits)];
+                if (!layers.Has(collider.Object.Layer) || !Meets(ray, collider, reach, out var hit))
+                    continue;
+                found = true;
+                if (all is null)
+                    (nearest, reach) = (hit, hit.Distance);
+                else
+                    all.Add(hit);
             }
+        }
         return found;
     }
 
@@ -54,7 +57,8 @@ public sealed partial class Space
     {
         hit = default;
         ref readonly var toLocal = ref collider.ToLocal;
-        if (toLocal.M44 == 0) return false;
+        if (toLocal.M44 == 0)
+            return false;
         var origin = Vector3.Transform(ray.Origin, toLocal);
         var direction = Vector3.TransformNormal(ray.Direction, toLocal);
         var per = Vector3.One / new Vector3(NotZero(direction.X), NotZero(direction.Y), NotZero(direction.Z));
@@ -62,14 +66,23 @@ public sealed partial class Space
         var half = Vector3.Abs(collider.Size * per) / 2;
         var (enters, leaves) = (middle - half, middle + half);
         var enter = Math.Max(Math.Max(enters.X, enters.Y), enters.Z);
-        if (enter > Math.Min(Math.Min(leaves.X, leaves.Y), leaves.Z) || enter <= On || enter > reach || !collider.Exists()) return false;
-        if (collider.Facing is { } facing && Vector3.Dot(ray.Direction, collider.Object.DirectionToWorld(facing)) >= 0) return false;
+        if (enter > Math.Min(Math.Min(leaves.X, leaves.Y), leaves.Z) || enter <= On || enter > reach || !collider.Exists())
+            return false;
+        if (collider.Facing is { } facing && Vector3.Dot(ray.Direction, collider.Object.DirectionToWorld(facing)) >= 0)
+            return false;
 
-        var face = enter == enters.X ? 0 : enter == enters.Y ? 1 : 2;
+        var face =
+            enter == enters.X ? 0
+            : enter == enters.Y ? 1
+            : 2;
         var normal = Vector3.Zero;
         normal[face] = -Math.Sign(direction[face]);
-        if (collider.MeetsMesh && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh &&
-            !Meets(mesh, origin, direction, reach, out enter, out normal)) return false;
+        if (
+            collider.MeetsMesh
+            && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh
+            && !Meets(mesh, origin, direction, reach, out enter, out normal)
+        )
+            return false;
         hit = new RayHit(collider, ray.At(enter), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))), enter);
         return true;
     }
@@ -88,17 +101,22 @@ public sealed partial class Space
                 var (one, two, from) = (positions[part[i + 1]] - corner, positions[part[i + 2]] - corner, origin - corner);
                 var across = Vector3.Cross(direction, two);
                 var volume = Vector3.Dot(one, across);
-                if (volume == 0) continue;
+                if (volume == 0)
+                    continue;
                 var u = Vector3.Dot(from, across) / volume;
-                if (u is < 0 or > 1) continue;
+                if (u is < 0 or > 1)
+                    continue;
                 var sideways = Vector3.Cross(from, one);
                 var v = Vector3.Dot(direction, sideways) / volume;
-                if (v < 0 || u + v > 1) continue;
+                if (v < 0 || u + v > 1)
+                    continue;
                 var distance = Vector3.Dot(two, sideways) / volume;
-                if (distance <= On || distance > nearest) continue;
+                if (distance <= On || distance > nearest)
+                    continue;
                 nearest = distance;
                 normal = Vector3.Cross(one, two);
-                if (Vector3.Dot(normal, direction) > 0) normal = -normal;
+                if (Vector3.Dot(normal, direction) > 0)
+                    normal = -normal;
             }
         return normal != Vector3.Zero;
     }

@@ -11,7 +11,8 @@ public sealed partial class Space
         for (var i = Bodies.Count - 1; i >= 0; i--)
         {
             var body = Bodies[i];
-            if (body.Kinematic || body.Velocity == Vector3.Zero || !body.Exists()) continue;
+            if (body.Kinematic || body.Velocity == Vector3.Zero || !body.Exists())
+                continue;
             Slide(body);
         }
     }
@@ -32,8 +33,12 @@ public sealed partial class Space
         Push(item, way * free, free, ref none);
     }
 
-    static Vector3 FreeAxes(Body body) => new(
-        body.Freeze.HasFlag(Freeze.PositionX) ? 0 : 1, body.Freeze.HasFlag(Freeze.PositionY) ? 0 : 1, body.Freeze.HasFlag(Freeze.PositionZ) ? 0 : 1);
+    static Vector3 FreeAxes(Body body) =>
+        new(
+            body.Freeze.HasFlag(Freeze.PositionX) ? 0 : 1,
+            body.Freeze.HasFlag(Freeze.PositionY) ? 0 : 1,
+            body.Freeze.HasFlag(Freeze.PositionZ) ? 0 : 1
+        );
 
     void Push(SceneObject item, Vector3 left, Vector3 free, ref Vector3 velocity)
     {
@@ -43,7 +48,8 @@ public sealed partial class Space
         {
             var (share, normal) = FirstObstacle(item, left);
             item.Position += left * share;
-            if (share >= 1) break;
+            if (share >= 1)
+                break;
             left = Along(left * (1 - share), normal) * free;
             velocity = Along(velocity, normal) * free;
             CatchUp();
@@ -57,15 +63,18 @@ public sealed partial class Space
         var (share, normal) = (1f, Vector3.Zero);
         foreach (var own in item.All<BoxCollider>())
         {
-            if (own.Slot < 0 || !own.Blocks) continue;
+            if (own.Slot < 0 || !own.Blocks)
+                continue;
             var box = own.Box;
             var bounds = own.Bounds;
             FindNear(bounds.With(new Bounds(bounds.Min + way, bounds.Max + way)), inTheWay);
             foreach (var other in inTheWay)
             {
-                if (!other.Blocks || Ignores(own.Object.Layer, other.Object.Layer) || !other.Exists() || other.Object.IsIn(item)) continue;
+                if (!other.Blocks || Ignores(own.Object.Layer, other.Object.Layer) || !other.Exists() || other.Object.IsIn(item))
+                    continue;
                 // What a thing stands in already does not hold it: it must be able to get out.
-                if (!box.Sweep(other.Box, way, Flush, out var enter, out var touch, out var face) || enter <= 0 || touch >= share) continue;
+                if (!box.Sweep(other.Box, way, Flush, out var enter, out var touch, out var face) || enter <= 0 || touch >= share)
+                    continue;
                 (share, normal) = (Math.Max(0, touch), face);
             }
         }

@@ -30,22 +30,28 @@ public sealed partial class Space
     void KeepApart(BoxCollider one, BoxCollider other)
     {
         var layers = (one.Object.Layer, other.Object.Layer);
-        if (!Ignores(layers.Item1, layers.Item2)) taken.Add((one.Box, other.Box));
-        else if (layers == Nests) Nest(one, other, swap: false);
-        else if ((layers.Item2, layers.Item1) == Nests) Nest(other, one, swap: true);
+        if (!Ignores(layers.Item1, layers.Item2))
+            taken.Add((one.Box, other.Box));
+        else if (layers == Nests)
+            Nest(one, other, swap: false);
+        else if ((layers.Item2, layers.Item1) == Nests)
+            Nest(other, one, swap: true);
     }
 
     void Nest(BoxCollider under, BoxCollider over, bool swap)
     {
         var (top, low) = (over.Bounds.Max.Y, over.Bounds.Min.Y);
-        if (under.Bounds.Max.Y > top) Add(under.Box.Inner(0.1f), over.Box);
+        if (under.Bounds.Max.Y > top)
+            Add(under.Box.Inner(0.1f), over.Box);
         // Its own legs stand on both sides of a foot.
         var own = under.Box.Inner(0.6f);
         foreach (var part in over.Object.All<MeshRenderer>())
         {
-            if (part.Mesh is not { } mesh) continue;
+            if (part.Mesh is not { } mesh)
+                continue;
             foreach (var piece in mesh.Pieces)
-                if (piece.Transformed(part.Object.ToWorld).Min.Y < (low + top) / 2) Add(own, new OrientedBox(part.Object.ToWorld, piece.Centre, piece.Size));
+                if (piece.Transformed(part.Object.ToWorld).Min.Y < (low + top) / 2)
+                    Add(own, new OrientedBox(part.Object.ToWorld, piece.Centre, piece.Size));
         }
         void Add(in OrientedBox lower, in OrientedBox upper) => taken.Add(swap ? (upper, lower) : (lower, upper));
     }
@@ -63,14 +69,16 @@ public sealed partial class Space
         var reach = 0f;
         foreach (var own in item.All<BoxCollider>())
         {
-            if (own.Slot < 0 || !own.Blocks) continue;
+            if (own.Slot < 0 || !own.Blocks)
+                continue;
             var bounds = own.Bounds;
             // What lies farther away is not known here, so nothing goes there.
             reach = Math.Max(reach, bounds.Size.Length());
             var around = new Vector3(bounds.Size.Length());
             FindNear(new Bounds(bounds.Min + wish - around, bounds.Max + wish + around), inTheWay);
             foreach (var other in inTheWay)
-                if (other.Blocks && other.Exists() && !other.Object.IsIn(item)) KeepApart(own, other);
+                if (other.Blocks && other.Exists() && !other.Object.IsIn(item))
+                    KeepApart(own, other);
         }
 
         places.Clear();
@@ -79,24 +87,32 @@ public sealed partial class Space
         (Vector3 Way, float Cost)? found = null;
         for (var tries = 0; tries < MostPlaces && places.TryDequeue(out var way, out var cost); tries++)
         {
-            if (found is { } best && cost > best.Cost + Better) break;
+            if (found is { } best && cost > best.Cost + Better)
+                break;
             var free = true;
             foreach (var (own, other) in taken)
             {
                 var there = own.At(way);
-                if (!there.Overlaps(other, Flush)) continue;
+                if (!there.Overlaps(other, Flush))
+                    continue;
                 free = false;
                 for (var i = 0; i < 6; i++)
                 {
                     var side = (i < 3 ? other.Axis(i) : own.Axis(i - 3)) with { Y = 0 };
-                    if (side.LengthSquared() < 0.5f) continue;
+                    if (side.LengthSquared() < 0.5f)
+                        continue;
                     side = Vector3.Normalize(side);
                     Leave(there, other, way, side);
                     Leave(there, other, way, -side);
                 }
                 break;
             }
-            if (free && allowed(way) && (found is null || Vector3.DistanceSquared(way, had) < Vector3.DistanceSquared(found.Value.Way, had))) found = (way, found?.Cost ?? cost);
+            if (
+                free
+                && allowed(way)
+                && (found is null || Vector3.DistanceSquared(way, had) < Vector3.DistanceSquared(found.Value.Way, had))
+            )
+                found = (way, found?.Cost ?? cost);
         }
         return found?.Way;
 
@@ -104,9 +120,11 @@ public sealed partial class Space
         void Leave(in OrientedBox own, in OrientedBox other, Vector3 way, Vector3 side)
         {
             var far = side * 2 * (own.Half.Length() + other.Half.Length());
-            if (!own.At(far).Sweep(other, -far, Flush, out _, out var touch, out _)) return;
+            if (!own.At(far).Sweep(other, -far, Flush, out _, out var touch, out _))
+                return;
             var next = way + far * (1 - touch);
-            if (Vector3.Distance(next, wish) > reach || seenPlaces.Exists(seen => Vector3.DistanceSquared(seen, next) < 1e-4f)) return;
+            if (Vector3.Distance(next, wish) > reach || seenPlaces.Exists(seen => Vector3.DistanceSquared(seen, next) < 1e-4f))
+                return;
             seenPlaces.Add(next);
             places.Enqueue(next, Vector3.Distance(next, wish));
         }

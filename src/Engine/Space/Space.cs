@@ -13,12 +13,14 @@ public sealed partial class Space
     internal readonly List<Body> Bodies = [];
 
     // The colliders' world bounds, and those of each eight in a row: neighbours in the list mostly belong to one product.
-    readonly BoundsList boxes = new(), clusters = new();
+    readonly BoundsList boxes = new(),
+        clusters = new();
 
     internal Space(World world)
     {
         world.Stepping += Step;
-        for (var layer = 0; layer < 32; layer++) Ignore(Layers.Helpers, layer, true);
+        for (var layer = 0; layer < 32; layer++)
+            Ignore(Layers.Helpers, layer, true);
     }
 
     /// <summary>Whether things on two layers pass through each other without a word.</summary>
@@ -50,7 +52,8 @@ public sealed partial class Space
     internal void Remove(BoxCollider collider)
     {
         var slot = collider.Slot;
-        if (slot < 0) return;
+        if (slot < 0)
+            return;
         // The last one takes the free place.
         var last = colliders.Count - 1;
         colliders[slot] = colliders[last];
@@ -73,11 +76,13 @@ public sealed partial class Space
         {
             var collider = moved[i];
             // It may have left since, or left and come back.
-            if (!collider.Stale) continue;
+            if (!collider.Stale)
+                continue;
             collider.Stale = false;
             var toWorld = collider.Object.ToWorld;
             // What was scaled to nothing cannot be met.
-            if (!Matrix4x4.Invert(toWorld, out collider.ToLocal)) collider.ToLocal = default;
+            if (!Matrix4x4.Invert(toWorld, out collider.ToLocal))
+                collider.ToLocal = default;
             SetBounds(collider.Slot, Bounds.Around(collider.Centre, Vector3.Abs(collider.Size)).Transformed(toWorld));
         }
         moved.Clear();
@@ -88,7 +93,8 @@ public sealed partial class Space
         boxes[slot] = bounds;
         var cluster = slot / Lanes;
         var whole = Bounds.None;
-        for (var i = cluster * Lanes; i < Math.Min(colliders.Count, (cluster + 1) * Lanes); i++) whole = whole.With(boxes[i]);
+        for (var i = cluster * Lanes; i < Math.Min(colliders.Count, (cluster + 1) * Lanes); i++)
+            whole = whole.With(boxes[i]);
         clusters[cluster] = whole;
     }
 
@@ -97,11 +103,11 @@ public sealed partial class Space
     {
         into.Clear();
         for (var first = 0; first < clusters.Count; first += Lanes)
-            for (var some = clusters.Meeting(bounds, first); some != 0; some &= some - 1)
-            {
-                var start = (first + BitOperations.TrailingZeroCount(some)) * Lanes;
-                for (var bits = boxes.Meeting(bounds, start); bits != 0; bits &= bits - 1)
-                    into.Add(colliders[start + BitOperations.TrailingZeroCount(bits)]);
-            }
+        for (var some = clusters.Meeting(bounds, first); some != 0; some &= some - 1)
+        {
+            var start = (first + BitOperations.TrailingZeroCount(some)) * Lanes;
+            for (var bits = boxes.Meeting(bounds, start); bits != 0; bits &= bits - 1)
+                into.Add(colliders[start + BitOperations.TrailingZeroCount(bits)]);
+        }
     }
 }

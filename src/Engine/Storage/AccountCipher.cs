@@ -7,7 +7,9 @@ namespace Engine;
 public sealed class AccountCipher(string keyFile) : ISecretCipher
 {
     const string Mark = "protected.";
-    const int KeySize = 32, NonceSize = 12, TagSize = 16;
+    const int KeySize = 32,
+        NonceSize = 12,
+        TagSize = 16;
 
     byte[]? key;
 
@@ -28,11 +30,13 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
 
     public string? Reveal(string text)
     {
-        if (!IsProtected(text)) return null;
+        if (!IsProtected(text))
+            return null;
         try
         {
             var bytes = Convert.FromBase64String(text[Mark.Length..]);
-            if (bytes.Length < NonceSize + TagSize) return null;
+            if (bytes.Length < NonceSize + TagSize)
+                return null;
             var clear = new byte[bytes.Length - NonceSize - TagSize];
             using var cipher = new AesGcm(Key, TagSize);
             cipher.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), clear);
@@ -52,14 +56,19 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
 
     static byte[]? ReadKey(string file)
     {
-        if (Files.ReadBytes(file) is not { } stored) return null;
+        if (Files.ReadBytes(file) is not { } stored)
+            return null;
         var reason = "it is no key";
         try
         {
             var found = OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
-            if (found.Length == KeySize) return found;
+            if (found.Length == KeySize)
+                return found;
         }
-        catch (CryptographicException error) { reason = error.Message; }
+        catch (CryptographicException error)
+        {
+            reason = error.Message;
+        }
         // What it enciphered is lost either way; with a new key the program can go on and ask for the secrets again.
         Files.PutAside(file, reason);
         return null;

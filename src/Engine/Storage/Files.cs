@@ -8,7 +8,9 @@ namespace Engine;
 /// </summary>
 public static class Files
 {
-    const int LongestName = 120, Tries = 10, Pause = 50;
+    const int LongestName = 120,
+        Tries = 10,
+        Pause = 50;
     const string Unfinished = ".part";
 
     static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
@@ -20,16 +22,18 @@ public static class Files
     public static byte[]? ReadBytes(string path) => IfThere(path, File.ReadAllBytes);
 
     /// <summary>For a file that need not be in memory as a whole. Absent when there is none.</summary>
-    public static T? Read<T>(string path, Func<FileStream, T> read) where T : class => IfThere(path, path =>
-    {
-        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1);
-        return read(file);
-    });
+    public static T? Read<T>(string path, Func<FileStream, T> read)
+        where T : class => IfThere(path, path =>
+        {
+            using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1);
+            return read(file);
+        });
 
     /// <param name="durable">Waits until the text is on the disk, for what a power cut must not cost. Takes milliseconds.</param>
     public static void WriteText(string path, string text, bool durable = false) => WriteBytes(path, utf8.GetBytes(text), durable);
 
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool durable = false) => Write(path, bytes, durable, replace: true);
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool durable = false) =>
+        Write(path, bytes, durable, replace: true);
 
     /// <summary>
     /// Files that belong together. The first takes its place when all of them lie on the disk: a full one changes nothing, and whoever
@@ -40,12 +44,15 @@ public static class Files
         var written = new List<string>();
         try
         {
-            foreach (var (path, write) in files) written.Add(WriteBeside(path, write, static (file, write) => write(file), durable: true));
-            for (var i = 0; i < files.Count; i++) Place(written[i], files[i].Path, replace: true);
+            foreach (var (path, write) in files)
+                written.Add(WriteBeside(path, write, static (file, write) => write(file), durable: true));
+            for (var i = 0; i < files.Count; i++)
+                Place(written[i], files[i].Path, replace: true);
         }
         catch
         {
-            foreach (var beside in written) File.Delete(beside);
+            foreach (var beside in written)
+                File.Delete(beside);
             throw;
         }
     }
@@ -53,7 +60,10 @@ public static class Files
     internal static void Write(string path, ReadOnlySpan<byte> bytes, bool durable, bool replace)
     {
         var beside = WriteBeside(path, bytes, static (file, bytes) => file.Write(bytes), durable);
-        try { Place(beside, path, replace); }
+        try
+        {
+            Place(beside, path, replace);
+        }
         catch
         {
             File.Delete(beside);
@@ -61,17 +71,25 @@ public static class Files
         }
     }
 
-    static string WriteBeside<T>(string path, T content, Action<Stream, T> write, bool durable) where T : allows ref struct
+    static string WriteBeside<T>(string path, T content, Action<Stream, T> write, bool durable)
+        where T : allows ref struct
     {
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, BufferSize = 0 };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew,
+            Access = FileAccess.Write,
+            BufferSize = 0,
+        };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var beside = Beside(path);
         try
         {
             using var file = new FileStream(beside, options);
             write(file, content);
-            if (durable) file.Flush(flushToDisk: true);
+            if (durable)
+                file.Flush(flushToDisk: true);
         }
         catch
         {
@@ -81,11 +99,12 @@ public static class Files
         return beside;
     }
 
-    static void Place(string beside, string path, bool replace) => Patiently(() =>
-    {
-        File.Move(beside, path, replace);
-        return true;
-    });
+    static void Place(string beside, string path, bool replace) =>
+        Patiently(() =>
+        {
+            File.Move(beside, path, replace);
+            return true;
+        });
 
     /// <summary>A name that nobody else uses for a file that is still being written.</summary>
     internal static string Beside(string path) => $"{path}.{Guid.NewGuid():N}{Unfinished}";
@@ -94,17 +113,27 @@ public static class Files
     /// <param name="beside">Only beside the file with this name.</param>
     public static void RemoveUnfinished(string folder, string beside = "")
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         // A pattern with several dots means something else on each system.
         foreach (var file in Directory.EnumerateFiles(folder))
         {
-            if (Path.GetExtension(file) != Unfinished) continue;
+            if (Path.GetExtension(file) != Unfinished)
+                continue;
             var name = Path.GetFileNameWithoutExtension(file);
             // Others end the names of their files like this too.
-            if (!Guid.TryParseExact(Path.GetExtension(name).TrimStart('.'), "N", out _)) continue;
-            if (beside.Length > 0 && Path.GetFileNameWithoutExtension(name) != beside) continue;
-            try { File.Delete(file); }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{file}\" was not removed: {error.Message}"); }
+            if (!Guid.TryParseExact(Path.GetExtension(name).TrimStart('.'), "N", out _))
+                continue;
+            if (beside.Length > 0 && Path.GetFileNameWithoutExtension(name) != beside)
+                continue;
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"\"{file}\" was not removed: {error.Message}");
+            }
         }
     }
 
@@ -113,8 +142,10 @@ public static class Files
     public static void PutAside(string path, string reason, bool copy = false)
     {
         var aside = path + ".broken";
-        if (copy) File.Copy(path, aside, overwrite: true);
-        else File.Move(path, aside, overwrite: true);
+        if (copy)
+            File.Copy(path, aside, overwrite: true);
+        else
+            File.Move(path, aside, overwrite: true);
         Log.Warning($"\"{path}\" is damaged and is kept as \"{aside}\": {reason}");
     }
 
@@ -127,9 +158,11 @@ public static class Files
     static string PlainName(string name)
     {
         var plain = new StringBuilder(name.Length);
-        foreach (var letter in name) plain.Append(letter < ' ' || "/\\:*?\"<>|".Contains(letter) ? '_' : letter);
+        foreach (var letter in name)
+            plain.Append(letter < ' ' || "/\\:*?\"<>|".Contains(letter) ? '_' : letter);
         var kept = plain.ToString().TrimEnd('.', ' ');
-        if (kept == name && name.Length is > 0 and <= LongestName && !IsDevice(name)) return name;
+        if (kept == name && name.Length is > 0 and <= LongestName && !IsDevice(name))
+            return name;
         var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)).AsSpan(0, 8));
         var end = Path.GetExtension(kept) is { Length: <= 8 } extension ? extension : "";
         var start = kept[..^end.Length];
@@ -143,25 +176,42 @@ public static class Files
         return stem is "CON" or "PRN" or "AUX" or "NUL" || stem.Length == 4 && stem[..3] is "COM" or "LPT" && char.IsDigit(stem[3]);
     }
 
-    static T? IfThere<T>(string path, Func<string, T> read) where T : class
+    static T? IfThere<T>(string path, Func<string, T> read)
+        where T : class
     {
-        try { return Patiently(() => read(path)); }
-        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException) { return null; }
+        try
+        {
+            return Patiently(() => read(path));
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
     }
 
     static T Patiently<T>(Func<T> work)
     {
         for (var tries = 1; ; tries++)
         {
-            try { return work(); }
-            catch (Exception error) when (tries < Tries && IsHeld(error)) { Thread.Sleep(Pause); }
+            try
+            {
+                return work();
+            }
+            catch (Exception error) when (tries < Tries && IsHeld(error))
+            {
+                Thread.Sleep(Pause);
+            }
         }
     }
 
     /// <summary>Backups and virus scans keep a file to themselves for a moment.</summary>
     static bool IsHeld(Exception error)
     {
-        const int windowsDenied = 5, windowsShared = 32, windowsLocked = 33, linuxLocked = 11, macLocked = 35;
+        const int windowsDenied = 5,
+            windowsShared = 32,
+            windowsLocked = 33,
+            linuxLocked = 11,
+            macLocked = 35;
         var code = error.HResult & 0xFFFF;
         return OperatingSystem.IsWindows() ? code is windowsDenied or windowsShared or windowsLocked : code is linuxLocked or macLocked;
     }

@@ -16,7 +16,8 @@ public sealed class KeyValues : IDisposable
     readonly Lock writing = new();
     readonly Dictionary<string, object> values = [];
     readonly Timer timer;
-    bool changed, scheduled;
+    bool changed,
+        scheduled;
 
     public KeyValues(string path)
     {
@@ -27,8 +28,11 @@ public sealed class KeyValues : IDisposable
     }
 
     public int GetInt(string key, int absent = 0) => Get(key) is long value ? (int)value : absent;
+
     public float GetFloat(string key, float absent = 0) => Get(key) is double value ? (float)value : absent;
+
     public string GetText(string key, string absent = "") => Get(key) as string ?? absent;
+
     public bool Has(string key) => Get(key) is not null;
 
     /// <summary>As they are now.</summary>
@@ -36,18 +40,22 @@ public sealed class KeyValues : IDisposable
     {
         get
         {
-            lock (gate) return [.. values.Keys];
+            lock (gate)
+                return [.. values.Keys];
         }
     }
 
     public void Set(string key, int value) => Put(key, (long)value);
+
     public void Set(string key, float value) => Put(key, (double)value);
+
     public void Set(string key, string value) => Put(key, value);
 
     public void Delete(string key)
     {
         lock (gate)
-            if (values.Remove(key)) Changed();
+            if (values.Remove(key))
+                Changed();
     }
 
     public void DeleteAll()
@@ -68,14 +76,19 @@ public sealed class KeyValues : IDisposable
             lock (gate)
             {
                 scheduled = false;
-                if (!changed) return;
+                if (!changed)
+                    return;
                 changed = false;
                 text = JsonConvert.SerializeObject(values, Formatting.Indented);
             }
-            try { Files.WriteText(path, text, durable: true); }
+            try
+            {
+                Files.WriteText(path, text, durable: true);
+            }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                lock (gate) changed = true;
+                lock (gate)
+                    changed = true;
                 Log.Warning($"\"{path}\" could not be written: {error.Message}");
             }
         }
@@ -92,14 +105,16 @@ public sealed class KeyValues : IDisposable
 
     object? Get(string key)
     {
-        lock (gate) return values.GetValueOrDefault(key);
+        lock (gate)
+            return values.GetValueOrDefault(key);
     }
 
     void Put(string key, object value)
     {
         lock (gate)
         {
-            if (values.TryGetValue(key, out var known) && known.Equals(value)) return;
+            if (values.TryGetValue(key, out var known) && known.Equals(value))
+                return;
             values[key] = value;
             Changed();
         }
@@ -108,7 +123,8 @@ public sealed class KeyValues : IDisposable
     void Changed()
     {
         changed = true;
-        if (scheduled) return;
+        if (scheduled)
+            return;
         scheduled = true;
         timer.Change(WritesAfter, Timeout.Infinite);
     }
@@ -116,12 +132,14 @@ public sealed class KeyValues : IDisposable
     void Load()
     {
         var text = Files.ReadText(path);
-        if (string.IsNullOrWhiteSpace(text)) return;
+        if (string.IsNullOrWhiteSpace(text))
+            return;
         try
         {
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
             foreach (var (key, value) in JObject.Load(reader))
-                if (value is JValue { Value: long or double or string } known) values[key] = known.Value;
+                if (value is JValue { Value: long or double or string } known)
+                    values[key] = known.Value;
         }
         catch (JsonException error)
         {

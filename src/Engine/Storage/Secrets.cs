@@ -12,7 +12,10 @@ public sealed class Secrets
     public Secrets(string path, ISecretCipher cipher)
     {
         (this.path, this.cipher) = (path, cipher);
-        try { values = JsonConvert.DeserializeObject<Dictionary<string, string>>(Files.ReadText(path) ?? "") ?? []; }
+        try
+        {
+            values = JsonConvert.DeserializeObject<Dictionary<string, string>>(Files.ReadText(path) ?? "") ?? [];
+        }
         catch (JsonException error)
         {
             Files.PutAside(path, error.Message);
@@ -31,8 +34,12 @@ public sealed class Secrets
 
     public void Delete(string name)
     {
-        if (!values.Remove(name)) return;
-        try { Write(); }
+        if (!values.Remove(name))
+            return;
+        try
+        {
+            Write();
+        }
         catch (IOException error)
         {
             // On a full disk nothing can be written, but a secret must go when it is told to, if need be with the others.

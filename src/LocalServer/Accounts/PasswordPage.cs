@@ -38,9 +38,12 @@ static class PasswordPage
 
     static Holder? Find(RecordStore store, string token)
     {
-        if (Tokens.OwnerOf(store, token, TokenUse.NewPassword) is not { } id) return null;
-        if (store.Find<Person>(id) is { } person) return new Holder(id, person.SpeaksTurkish, hash => store.Put(new Login { PersonId = id, Password = hash }));
-        if (store.Find<SiteAccount>(id) is not { } account) return null;
+        if (Tokens.OwnerOf(store, token, TokenUse.NewPassword) is not { } id)
+            return null;
+        if (store.Find<Person>(id) is { } person)
+            return new Holder(id, person.SpeaksTurkish, hash => store.Put(new Login { PersonId = id, Password = hash }));
+        if (store.Find<SiteAccount>(id) is not { } account)
+            return null;
         return new Holder(id, true, hash =>
         {
             account.Password = hash;
@@ -48,26 +51,35 @@ static class PasswordPage
         });
     }
 
-    static string Change(Api api, string token, string password, string hash) => api.Database.Run(store =>
-    {
-        if (Find(store, token) is not { } holder) return Expired;
-        var turkish = holder.SpeaksTurkish;
-        if (password.Length < ShortestPassword)
-            return Form(turkish, turkish ? $"Şifre en az {ShortestPassword} karakter olmalı." : $"Use at least {ShortestPassword} characters.");
+    static string Change(Api api, string token, string password, string hash) =>
+        api.Database.Run(store =>
+        {
+            if (Find(store, token) is not { } holder)
+                return Expired;
+            var turkish = holder.SpeaksTurkish;
+            if (password.Length < ShortestPassword)
+                return Form(
+                    turkish,
+                    turkish ? $"Şifre en az {ShortestPassword} karakter olmalı." : $"Use at least {ShortestPassword} characters."
+                );
 
-        holder.Take(hash);
-        Tokens.TakeAll(store, holder.Id);
-        return turkish
-            ? Page.Make("Şifreniz değişti", "<p>Venmora’ya yeni şifrenizle giriş yapabilirsiniz.</p>")
-            : Page.Make("Your password has changed", "<p>You can now sign in to Venmora with it.</p>");
-    });
+            holder.Take(hash);
+            Tokens.TakeAll(store, holder.Id);
+            return turkish
+                ? Page.Make("Şifreniz değişti", "<p>Venmora’ya yeni şifrenizle giriş yapabilirsiniz.</p>")
+                : Page.Make("Your password has changed", "<p>You can now sign in to Venmora with it.</p>");
+        });
 
-    static string Expired => Page.Make("Bağlantının süresi doldu",
-        "<p>Uygulamadan yeni bir bağlantı isteyin. · Ask for a new link in the program.</p>");
+    static string Expired =>
+        Page.Make("Bağlantının süresi doldu", "<p>Uygulamadan yeni bir bağlantı isteyin. · Ask for a new link in the program.</p>");
 
-    static string Form(bool turkish, string error) => Page.Make(turkish ? "Yeni şifrenizi belirleyin" : "Choose a new password", $"""
-        <form method="post"><label>{(turkish ? "Yeni şifre" : "New password")}
-        <input name="password" type="password" autocomplete="new-password" minlength="{ShortestPassword}" required autofocus></label>
-        <p class="error">{error}</p><button>{(turkish ? "Kaydet" : "Save")}</button></form>
-        """);
+    static string Form(bool turkish, string error) =>
+        Page.Make(
+            turkish ? "Yeni şifrenizi belirleyin" : "Choose a new password",
+            $"""
+            <form method="post"><label>{(turkish ? "Yeni şifre" : "New password")}
+            <input name="password" type="password" autocomplete="new-password" minlength="{ShortestPassword}" required autofocus></label>
+            <p class="error">{error}</p><button>{(turkish ? "Kaydet" : "Save")}</button></form>
+            """
+        );
 }

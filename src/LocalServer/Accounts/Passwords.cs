@@ -21,8 +21,14 @@ static class Passwords
     static async Task<T> InTurn<T>(Func<T> work)
     {
         await places.WaitAsync();
-        try { return await Task.Run(work); }
-        finally { places.Release(); }
+        try
+        {
+            return await Task.Run(work);
+        }
+        finally
+        {
+            places.Release();
+        }
     }
 
     /// <summary>The rounds are kept with each password, so that they can be raised for new ones.</summary>
@@ -37,7 +43,8 @@ static class Passwords
         var parts = stored.Split('.');
         return CryptographicOperations.FixedTimeEquals(
             Derive(password, Convert.FromBase64String(parts[1]), int.Parse(parts[0], CultureInfo.InvariantCulture)),
-            Convert.FromBase64String(parts[2]));
+            Convert.FromBase64String(parts[2])
+        );
     }
 
     static byte[] Derive(string password, byte[] salt, int rounds) =>

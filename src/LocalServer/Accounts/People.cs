@@ -16,13 +16,15 @@ static class People
 
         public void MustBeStaff()
         {
-            if (!person.IsStaff) throw Failure.Forbidden();
+            if (!person.IsStaff)
+                throw Failure.Forbidden();
         }
 
         /// <summary>Staff look after all customers; a customer only sees himself.</summary>
         public void MustServe(string? customerId)
         {
-            if (!person.IsStaff && person.Id != customerId) throw Failure.Forbidden();
+            if (!person.IsStaff && person.Id != customerId)
+                throw Failure.Forbidden();
         }
     }
 
@@ -35,7 +37,12 @@ static class People
     public static Person? NewByPhone(RecordStore store, string? phone)
     {
         static string Digits(string? number) => string.Concat((number ?? "").Where(char.IsAsciiDigit));
-        return Digits(phone) is { Length: > 0 } wanted && store.All<Person>().LastOrDefault(person => Digits(person.Phone) == wanted) is { } found && !HasPassword(store, found) ? found : null;
+        return
+            Digits(phone) is { Length: > 0 } wanted
+            && store.All<Person>().LastOrDefault(person => Digits(person.Phone) == wanted) is { } found
+            && !HasPassword(store, found)
+            ? found
+            : null;
     }
 
     public static Person Add(RecordStore store, Person person)
@@ -43,9 +50,15 @@ static class People
         person.Id = Guid.NewGuid().ToString("N");
         person.Email = string.IsNullOrWhiteSpace(person.Email) ? null : person.Email.Trim();
         if (ByEmail(store, person.Email) is not null)
-            throw new Failure(406, "The account exists: " + (person.Lang?.ToUpperInvariant() == "TR"
-                ? "Bu e-posta adresi zaten kayıtlı. Şifrenizi yenileyerek giriş yapabilirsiniz."
-                : "This e-mail address is registered already. You can sign in after renewing your password."));
+            throw new Failure(
+                406,
+                "The account exists: "
+                    + (
+                        person.Lang?.ToUpperInvariant() == "TR"
+                            ? "Bu e-posta adresi zaten kayıtlı. Şifrenizi yenileyerek giriş yapabilirsiniz."
+                            : "This e-mail address is registered already. You can sign in after renewing your password."
+                    )
+            );
         store.Put(person);
         return person;
     }

@@ -5,7 +5,9 @@ namespace LocalServer.Accounts;
 
 static class SiteAccounts
 {
-    public const string Mail = "user_email", Shown = "display_name", Nickname = "nickname";
+    public const string Mail = "user_email",
+        Shown = "display_name",
+        Nickname = "nickname";
 
     /// <summary>What can be changed of an account.</summary>
     public static readonly string[] Details = ["first_name", "last_name", Nickname, Shown, Mail, "user_url", "description"];
@@ -24,8 +26,15 @@ static class SiteAccounts
 
     public static SiteAccount Add(RecordStore store, string name, string shown, string mail, string password, bool confirmed = true)
     {
-        var account = new SiteAccount { Number = store.NextId<SiteAccount>(), UserName = name.Trim(), Password = password, IsConfirmed = confirmed };
-        foreach (var detail in Details) account.Details[detail] = "";
+        var account = new SiteAccount
+        {
+            Number = store.NextId<SiteAccount>(),
+            UserName = name.Trim(),
+            Password = password,
+            IsConfirmed = confirmed,
+        };
+        foreach (var detail in Details)
+            account.Details[detail] = "";
         (account.Details[Mail], account.Details[Nickname], account.Details[Shown]) = (mail.Trim(), shown.Trim(), shown.Trim());
         store.Put(account);
         return account;
@@ -34,7 +43,8 @@ static class SiteAccounts
     /// <summary>One account to try, and one that waits for its confirmation. A server that has been there longer gets them too.</summary>
     public static void AddDemo(RecordStore store)
     {
-        if (Find(store, Demo.User) is not null) return;
+        if (Find(store, Demo.User) is not null)
+            return;
         var password = Passwords.Hash(Demo.Password);
         var tried = Add(store, Demo.User, Demo.Name, "defne@venmora.example", password);
         (tried.Details["first_name"], tried.Details["last_name"]) = ("Defne", "Yalın");

@@ -5,7 +5,7 @@ namespace LocalServer.Accounts;
 enum TokenUse
 {
     Session,
-    NewPassword
+    NewPassword,
 }
 
 /// <summary>Only a digest of the token itself is kept.</summary>

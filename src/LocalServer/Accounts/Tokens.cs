@@ -19,13 +19,15 @@ static class Tokens
             store.Remove(old);
 
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
-        store.Put(new Token
-        {
-            Digest = DigestOf(token),
-            PersonId = personId,
-            Use = use,
-            Expires = DateTime.UtcNow + (lasts ?? (use == TokenUse.Session ? sessionLength : newPasswordLength))
-        });
+        store.Put(
+            new Token
+            {
+                Digest = DigestOf(token),
+                PersonId = personId,
+                Use = use,
+                Expires = DateTime.UtcNow + (lasts ?? (use == TokenUse.Session ? sessionLength : newPasswordLength)),
+            }
+        );
         return token;
     }
 
@@ -38,7 +40,8 @@ static class Tokens
 
     public static void Take(RecordStore store, string token)
     {
-        if (store.Find<Token>(DigestOf(token)) is { } found) store.Remove(found);
+        if (store.Find<Token>(DigestOf(token)) is { } found)
+            store.Remove(found);
     }
 
     public static void TakeAll(RecordStore store, string personId)

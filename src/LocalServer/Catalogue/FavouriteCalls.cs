@@ -34,16 +34,22 @@ static class FavouriteCalls
 
         // Anybody may hand his favourites to somebody else: the address of the list is what he gets for it.
         api.Post<Visitor>("/api/Customer/ShareFavorites", (call, sent) => new
-        {
-            TargetUserId = (People.ByEmail(call.Store, sent.Email) ?? People.Add(call.Store, new Person
             {
-                FirstName = sent.FirstName,
-                LastName = sent.LastName,
-                Email = sent.Email,
-                Phone = sent.PhoneNumber,
-                Lang = sent.Lang
-            })).Id
-        });
+                TargetUserId = (
+                    People.ByEmail(call.Store, sent.Email)
+                    ?? People.Add(
+                        call.Store,
+                        new Person
+                        {
+                            FirstName = sent.FirstName,
+                            LastName = sent.LastName,
+                            Email = sent.Email,
+                            Phone = sent.PhoneNumber,
+                            Lang = sent.Lang,
+                        }
+                    )
+                ).Id,
+            });
         api.Post<ManyFavourites>("/api/customer/AddMultipleFavorites", (call, sent) => Add(call, sent.UserId ?? "", sent.ProductIds ?? []));
     }
 
@@ -52,10 +58,12 @@ static class FavouriteCalls
 
     static object Add(Call call, string userId, List<int> productIds)
     {
-        if (call.Store.Find<Person>(userId) is null) throw Failure.NotFound("customer");
+        if (call.Store.Find<Person>(userId) is null)
+            throw Failure.NotFound("customer");
         foreach (var productId in productIds)
         {
-            if (call.Products.Find(productId) is null) throw Failure.NotFound("product");
+            if (call.Products.Find(productId) is null)
+                throw Failure.NotFound("product");
             call.Store.Put(new Favourite { UserId = userId, ProductId = productId });
         }
         return "True";

@@ -22,8 +22,10 @@ sealed record Product
     public decimal? Weight { get; init; }
     public int? Layer { get; init; }
     public string? ProductType { get; init; }
+
     [JsonProperty("url1")]
     public string? Url1 { get; init; }
+
     [JsonProperty("url2")]
     public string? Url2 { get; init; }
     public string? UStr1 { get; init; }

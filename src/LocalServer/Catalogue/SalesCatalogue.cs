@@ -7,8 +7,14 @@ sealed class SalesCatalogue(string contentFolder)
 {
     readonly Lazy<List<Product>> turkish = Later<List<Product>>(contentFolder, "products.TR.json");
     readonly Lazy<List<Product>> english = Later<List<Product>>(contentFolder, "products.EN.json");
-    readonly Lazy<Dictionary<string, List<Property>>> properties = Later<Dictionary<string, List<Property>>>(contentFolder, "properties.json");
-    readonly Lazy<Dictionary<string, List<PropertyValue>>> values = Later<Dictionary<string, List<PropertyValue>>>(contentFolder, "values.json");
+    readonly Lazy<Dictionary<string, List<Property>>> properties = Later<Dictionary<string, List<Property>>>(
+        contentFolder,
+        "properties.json"
+    );
+    readonly Lazy<Dictionary<string, List<PropertyValue>>> values = Later<Dictionary<string, List<PropertyValue>>>(
+        contentFolder,
+        "values.json"
+    );
 
     readonly Lazy<Dictionary<string, string>> choicesInEnglish = Later<Dictionary<string, string>>(contentFolder, "choices.EN.json");
 
@@ -22,7 +28,8 @@ sealed class SalesCatalogue(string contentFolder)
     public Product? Find(int id, string language = "TR") => In(language).FirstOrDefault(product => product.Id == id);
 
     public Product? Find(string? code, string language = "TR") =>
-        In(language).FirstOrDefault(product => product.Code.Equals(articles.Value.NumberOf(code ?? ""), StringComparison.OrdinalIgnoreCase));
+        In(language)
+            .FirstOrDefault(product => product.Code.Equals(articles.Value.NumberOf(code ?? ""), StringComparison.OrdinalIgnoreCase));
 
     public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", articles.Value.FileOf(product.Code) + ".jpg");
 
@@ -31,12 +38,17 @@ sealed class SalesCatalogue(string contentFolder)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         bool Holds(string text) => words.All(word => Words.Contain(text, word));
-        return In(language).Where(product => words.Length > 0 && Holds($"{product.Code} {product.Title} {product.Description}"))
+        return In(language)
+            .Where(product => words.Length > 0 && Holds($"{product.Code} {product.Title} {product.Description}"))
             .OrderBy(product => !Holds($"{product.Code} {product.Title}"));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>
-        [.. properties.Value.GetValueOrDefault($"{productId}", []).Select(property => property with { Name = Say(property.Name, language) })];
+        [
+            .. properties
+                .Value.GetValueOrDefault($"{productId}", [])
+                .Select(property => property with { Name = Say(property.Name, language) }),
+        ];
 
     /// <summary>A choice or a material by the name that readers of a language know.</summary>
     public string Say(string text, string language) => IsTurkish(language) ? text : choicesInEnglish.Value.GetValueOrDefault(text, text);
@@ -45,8 +57,15 @@ sealed class SalesCatalogue(string contentFolder)
     /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,
     /// or with its own, to show what is chosen.
     /// </summary>
-    public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection, string language = "TR") =>
-        values.Value.GetValueOrDefault($"{productId}/{propertyId}", [])
+    public IEnumerable<PropertyValue> ValuesOf(
+        int productId,
+        int propertyId,
+        int constrainedBy,
+        string? selection,
+        string language = "TR"
+    ) =>
+        values
+            .Value.GetValueOrDefault($"{productId}/{propertyId}", [])
             .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true)
             .Select(value => value with { SelectionText = Say(value.SelectionText, language) });
 

@@ -9,12 +9,16 @@ namespace LocalServer;
 sealed partial class Articles
 {
     readonly string contentFolder;
-    readonly Dictionary<string, string> numbers, files;
+    readonly Dictionary<string, string> numbers,
+        files;
 
     public Articles(string contentFolder)
     {
         this.contentFolder = contentFolder;
-        numbers = new(Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "articles.json"))), StringComparer.OrdinalIgnoreCase);
+        numbers = new(
+            Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "articles.json"))),
+            StringComparer.OrdinalIgnoreCase
+        );
         files = numbers.ToDictionary(article => article.Value, article => article.Key, StringComparer.OrdinalIgnoreCase);
     }
 
@@ -27,7 +31,13 @@ sealed partial class Articles
     public string Rooms => InNumbers(File.ReadAllText(Path.Combine(contentFolder, "rooms", "rooms.json")));
 
     /// <summary>A list of the content folder with numbers in place of file names.</summary>
-    public string InNumbers(string json) => Texts().Replace(json, text => text.Groups["part"].Success || text.Value.AsSpan().ContainsAny(" /") ? text.Value : Names().Replace(text.Value, name => NumberOf(name.Value)));
+    public string InNumbers(string json) =>
+        Texts()
+            .Replace(json, text =>
+                text.Groups["part"].Success || text.Value.AsSpan().ContainsAny(" /")
+                    ? text.Value
+                    : Names().Replace(text.Value, name => NumberOf(name.Value))
+            );
 
     /// <summary>A record from the time when products and materials were called like their files.</summary>
     public string Renumber(string record) => Codes().Replace(record, code => NumberOf(code.Value));

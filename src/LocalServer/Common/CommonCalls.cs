@@ -13,8 +13,12 @@ static class CommonCalls
 
     static readonly Trade[] trades =
     [
-        new(1, "Ev sahibi", "Home owner"), new(2, "Mimar", "Architect"), new(3, "İç mimar", "Interior designer"),
-        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer")
+        new(1, "Ev sahibi", "Home owner"),
+        new(2, "Mimar", "Architect"),
+        new(3, "İç mimar", "Interior designer"),
+        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"),
+        new(5, "Müteahhit", "Builder"),
+        new(6, "Bayi", "Dealer"),
     ];
 
     public static void Map(Api api, Func<string> address)
@@ -27,7 +31,9 @@ static class CommonCalls
         api.Post<Sms>("/api/common/sendsms", (call, sms) =>
         {
             // Without a mail box there is no other way to a first password.
-            var way = People.NewByPhone(call.Store, sms.PhoneNumber) is { } person ? " " + PasswordPage.LinkFor(call.Store, address(), person.Id, isFirst: true) : "";
+            var way = People.NewByPhone(call.Store, sms.PhoneNumber) is { } person
+                ? " " + PasswordPage.LinkFor(call.Store, address(), person.Id, isFirst: true)
+                : "";
             Post.Keep(call.Store, sms.PhoneNumber ?? "", sms.Smstext + way);
             return "True";
         });

@@ -19,8 +19,17 @@ class LogEntry : IRecord
 
     public static object Keep(Call call, string subject, JRaw entries)
     {
-        if (entries.Value is not string list || !list.StartsWith('[')) throw Failure.BadRequest("A list of entries belongs here.");
-        call.Store.Put(new LogEntry { Id = call.Store.NextId<LogEntry>(), Subject = subject, SentBy = call.CallerId, Entries = entries });
+        if (entries.Value is not string list || !list.StartsWith('['))
+            throw Failure.BadRequest("A list of entries belongs here.");
+        call.Store.Put(
+            new LogEntry
+            {
+                Id = call.Store.NextId<LogEntry>(),
+                Subject = subject,
+                SentBy = call.CallerId,
+                Entries = entries,
+            }
+        );
         return "True";
     }
 }

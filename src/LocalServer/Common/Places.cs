@@ -19,23 +19,54 @@ static class Places
 
     public static void Map(Api api)
     {
-        api.GetOpen("/api/common/Countries", call => atlas.Value.Countries.Select((country, index) => new
-        {
-            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1
-        }));
+        api.GetOpen("/api/common/Countries", call => atlas.Value.Countries.Select(
+                (country, index) =>
+                    new
+                    {
+                        Id = index + 1,
+                        country.Name,
+                        TwoLetterIsoCode = country.Code,
+                        Published = true,
+                        DisplayOrder = index + 1,
+                    }
+            ));
         api.GetOpen("/api/common/Cities/{country}", call => CitiesOf(call.Number("country")));
         api.GetOpen("/api/common/Counties/{city}", call => CountiesOf(call.Number("city")));
     }
 
     static object CitiesOf(int country)
     {
-        if (country == Home) return atlas.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
+        if (country == Home)
+            return atlas.Value.Cities.Select(
+                (city, index) =>
+                    new
+                    {
+                        Id = index + 1,
+                        CountryId = Home,
+                        city.Name,
+                    }
+            );
         return atlas.Value.Countries.ElementAtOrDefault(country - 1) is { } abroad
-            ? new[] { new { Id = FirstCapital + country, CountryId = country, Name = abroad.Capital } }
+            ? new[]
+            {
+                new
+                {
+                    Id = FirstCapital + country,
+                    CountryId = country,
+                    Name = abroad.Capital,
+                },
+            }
             : Array.Empty<object>();
     }
 
     static object CountiesOf(int city) =>
-        (atlas.Value.Cities.ElementAtOrDefault(city - 1)?.Counties ?? ["-"])
-            .Select((county, index) => new { Id = city * CountiesPerCity + index, CityId = city, Name = county });
+        (atlas.Value.Cities.ElementAtOrDefault(city - 1)?.Counties ?? ["-"]).Select(
+            (county, index) =>
+                new
+                {
+                    Id = city * CountiesPerCity + index,
+                    CityId = city,
+                    Name = county,
+                }
+        );
 }

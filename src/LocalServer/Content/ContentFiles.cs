@@ -19,12 +19,16 @@ public static class ContentFiles
         app.MapMethods("/Bundles/{**path}", reading, async (HttpContext context) =>
         {
             var address = context.Request.Path.Value!;
-            if (!address.EndsWith(PackageStore.Extension, StringComparison.OrdinalIgnoreCase)) return Send(context, address);
+            if (!address.EndsWith(PackageStore.Extension, StringComparison.OrdinalIgnoreCase))
+                return Send(context, address);
             const string root = "/Bundles/Android/";
-            if (!address.StartsWith(root, StringComparison.OrdinalIgnoreCase)) return Missing(address);
+            if (!address.StartsWith(root, StringComparison.OrdinalIgnoreCase))
+                return Missing(address);
             try
             {
-                return await packages.FindAsync(address[root.Length..]) is { } package ? SendFile(context, package, "model/gltf-binary") : Missing(address);
+                return await packages.FindAsync(address[root.Length..]) is { } package
+                    ? SendFile(context, package, "model/gltf-binary")
+                    : Missing(address);
             }
             catch (PackingException e)
             {
@@ -32,20 +36,26 @@ public static class ContentFiles
             }
         });
         app.MapMethods("/furnitureapptextures/{name}", reading, (HttpContext context) => Send(context, context.Request.Path.Value!));
-        app.MapMethods("/{language:regex(^(tr|en)$)}", reading, (HttpContext context, string language) => Send(context, $"/news/{language}.json"));
-        app.MapMethods("/{language:regex(^(tr|en)$)}/{page}", reading, (HttpContext context, string language, string page) => Send(context, $"/news/{language}/{page}.html"));
+        app.MapMethods("/{language:regex(^(tr|en)$)}", reading, (HttpContext context, string language) =>
+            Send(context, $"/news/{language}.json")
+        );
+        app.MapMethods("/{language:regex(^(tr|en)$)}/{page}", reading, (HttpContext context, string language, string page) =>
+            Send(context, $"/news/{language}/{page}.html")
+        );
 
         IResult Send(HttpContext context, string address)
         {
-            if (index.Find(address) is not { } file) return Missing(address);
+            if (index.Find(address) is not { } file)
+                return Missing(address);
             var type = Path.GetExtension(file) switch
             {
                 ".jpg" => "image/jpeg",
                 ".html" => "text/html; charset=utf-8",
                 ".json" => "application/json; charset=utf-8",
-                _ => "text/plain; charset=utf-8"
+                _ => "text/plain; charset=utf-8",
             };
-            if (type == "image/jpeg") return SendFile(context, file, type);
+            if (type == "image/jpeg")
+                return SendFile(context, file, type);
             var text = texts.Get(file, $"{context.Request.Scheme}://{context.Request.Host}");
             AskAgain(context);
             return Results.File(text.Bytes, type, entityTag: new EntityTagHeaderValue(text.Tag));
@@ -56,7 +66,13 @@ public static class ContentFiles
     {
         var about = new FileInfo(file);
         AskAgain(context);
-        return Results.File(file, type, lastModified: about.LastWriteTimeUtc, entityTag: new EntityTagHeaderValue($"\"{about.Length:x}-{about.LastWriteTimeUtc.Ticks:x}\""), enableRangeProcessing: true);
+        return Results.File(
+            file,
+            type,
+            lastModified: about.LastWriteTimeUtc,
+            entityTag: new EntityTagHeaderValue($"\"{about.Length:x}-{about.LastWriteTimeUtc.Ticks:x}\""),
+            enableRangeProcessing: true
+        );
     }
 
     /// <summary>Copies may be kept, but are checked for changes each time.</summary>
@@ -64,5 +80,6 @@ public static class ContentFiles
 
     static IResult Missing(string address) => Error(StatusCodes.Status404NotFound, $"There is nothing at {address}.");
 
-    static IResult Error(int status, string message) => Results.Json(new { StatusCode = status, ErrorMessage = message }, statusCode: status);
+    static IResult Error(int status, string message) =>
+        Results.Json(new { StatusCode = status, ErrorMessage = message }, statusCode: status);
 }

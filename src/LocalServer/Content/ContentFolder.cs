@@ -12,7 +12,8 @@ public static class ContentFolder
             foreach (var place in (string[])["content", "src/LocalServer/content"])
             {
                 var candidate = Path.Combine(folder.FullName, place);
-                if (File.Exists(Path.Combine(candidate, "products.json"))) return candidate;
+                if (File.Exists(Path.Combine(candidate, "products.json")))
+                    return candidate;
             }
         }
         throw new DirectoryNotFoundException($"There is no folder \"content\" with the demo catalogue beside or above {start}.");

@@ -15,8 +15,8 @@ sealed class ContentIndex
     {
         var made = Path.Combine(folder, "server", "files");
         foreach (var part in (string[])["Bundles", "news"])
-            foreach (var file in Directory.EnumerateFiles(Path.Combine(made, part), "*", SearchOption.AllDirectories))
-                files["/" + Path.GetRelativePath(made, file).Replace('\\', '/')] = file;
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(made, part), "*", SearchOption.AllDirectories))
+            files["/" + Path.GetRelativePath(made, file).Replace('\\', '/')] = file;
 
         var pictures = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(made, "pictures.json")))!;
         foreach (var (address, picture) in pictures)
@@ -34,10 +34,12 @@ sealed class ContentIndex
 
     public string? Find(string address)
     {
-        if (files.TryGetValue(address, out var file)) return file;
+        if (files.TryGetValue(address, out var file))
+            return file;
         // Showrooms ask for a surface's picture by scene, surface and product; every surface shows the material itself.
         const string pictures = "/Bundles/Android/";
-        return address.StartsWith(pictures, StringComparison.OrdinalIgnoreCase) && address.EndsWith(".png", StringComparison.OrdinalIgnoreCase)
+        return
+            address.StartsWith(pictures, StringComparison.OrdinalIgnoreCase) && address.EndsWith(".png", StringComparison.OrdinalIgnoreCase)
             ? surfaces.GetValueOrDefault(address[(address.LastIndexOf('/') + 1)..^4])
             : null;
     }

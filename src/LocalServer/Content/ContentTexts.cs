@@ -13,9 +13,11 @@ public sealed class ContentTexts
     public ContentText Get(string file, string host)
     {
         var changed = File.GetLastWriteTimeUtc(file);
-        if (made.TryGetValue((file, host), out var known) && known.Changed == changed) return known;
+        if (made.TryGetValue((file, host), out var known) && known.Changed == changed)
+            return known;
         // Callers choose the host's name, so it must not fill the memory.
-        if (made.Count > 500) made.Clear();
+        if (made.Count > 500)
+            made.Clear();
         var bytes = Encoding.UTF8.GetBytes(File.ReadAllText(file).Replace("{host}", host));
         return made[(file, host)] = new ContentText(bytes, $"\"{Convert.ToHexStringLower(SHA256.HashData(bytes))[..16]}\"", changed);
     }

@@ -10,13 +10,32 @@ namespace LocalServer.Demo;
 /// <summary>What a new server shows: a store with customers, projects made from the furnished rooms, offers, tasks and showcases.</summary>
 sealed class DemoData
 {
-    record Entry(string Name, string Customer, string Address, int Hours, int Status, string[] Rooms, bool Empty, int? Offer, bool Mixed, string Description);
+    record Entry(
+        string Name,
+        string Customer,
+        string Address,
+        int Hours,
+        int Status,
+        string[] Rooms,
+        bool Empty,
+        int? Offer,
+        bool Mixed,
+        string Description
+    );
 
     record TaskEntry(string Title, string Description, string[] To, int Type, int Process, int State, int Due);
 
     record LibraryItem(string ID, bool IncludeToProposal);
 
-    static readonly string[] showcaseRooms = ["calisma_avlu", "mutfak_orman", "salon_ocakbasi", "yatak_ruya", "mutfak_adacayi", "salon_kiyi"];
+    static readonly string[] showcaseRooms =
+    [
+        "calisma_avlu",
+        "mutfak_orman",
+        "salon_ocakbasi",
+        "yatak_ruya",
+        "mutfak_adacayi",
+        "salon_kiyi",
+    ];
 
     readonly RecordStore store;
     readonly SalesCatalogue products;
@@ -33,8 +52,12 @@ sealed class DemoData
         this.products = products;
         this.contentFolder = contentFolder;
         rooms = Json.Read<List<DemoRoom>>(new Articles(contentFolder).Rooms).ToDictionary(room => room.Code);
-        offered = Json.Read<List<LibraryItem>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "Bundles", "Android", "nesneler.txt")))
-            .Where(item => item.IncludeToProposal).Select(item => item.ID).ToHashSet();
+        offered = Json.Read<List<LibraryItem>>(
+                File.ReadAllText(Path.Combine(contentFolder, "server", "files", "Bundles", "Android", "nesneler.txt"))
+            )
+            .Where(item => item.IncludeToProposal)
+            .Select(item => item.ID)
+            .ToHashSet();
         DemoPeople.Fill(store, products);
         seller = People.ByEmail(store, DemoPeople.Accounts().First(account => account.IsStaff).User)!;
     }
@@ -55,7 +78,11 @@ sealed class DemoData
         var customer = People.ByEmail(store, entry.Customer)!;
         var address = new Address
         {
-            Id = store.NextId<Address>(), CustomerId = customer.Id, AddressTitle = entry.Name, Address1 = entry.Address, Phone = customer.Phone
+            Id = store.NextId<Address>(),
+            CustomerId = customer.Id,
+            AddressTitle = entry.Name,
+            Address1 = entry.Address,
+            Phone = customer.Phone,
         };
         store.Put(address);
 
@@ -73,7 +100,7 @@ sealed class DemoData
             CustomerName = customer.FullName,
             CustomerPhone = customer.Phone,
             CustomerMail = customer.Email,
-            ProjectImages = Pictures(first, entry.Empty)
+            ProjectImages = Pictures(first, entry.Empty),
         };
         project.ProjectCode = $"VN-{project.Id:00000}";
         Date(project, entry.Hours);
@@ -81,7 +108,8 @@ sealed class DemoData
 
         foreach (var code in entry.Rooms)
             AddRoom(project, rooms[code], customer.SpeaksTurkish, entry);
-        if (entry.Offer is { } discount) AddOffers(project, first, discount, entry);
+        if (entry.Offer is { } discount)
+            AddOffers(project, first, discount, entry);
     }
 
     void AddRoom(Project project, DemoRoom source, bool turkish, Entry entry)
@@ -95,12 +123,13 @@ sealed class DemoData
             RoomTypeId = source.TypeId,
             FloorTextureCode = source.Floor,
             CeilingTextureCode = source.Ceiling,
-            ProjectImages = Pictures(source, entry.Empty)
+            ProjectImages = Pictures(source, entry.Empty),
         };
         room.CustomerRoomWalls = RoomCalls.Numbered(store, room, source.WallRecords());
         Date(room, entry.Hours);
         store.Put(room);
-        if (entry.Empty) return;
+        if (entry.Empty)
+            return;
 
         foreach (var design in DesignsOf(source, turkish))
         {
@@ -121,10 +150,21 @@ sealed class DemoData
     /// </summary>
     static List<Design> DesignsOf(DemoRoom room, bool turkish)
     {
-        var saved = Resources.Names("designs")
+        var saved = Resources
+            .Names("designs")
             .Where(name => name["designs/".Length..].Split('.')[0] == room.Code)
-            .Select(name => Json.Read<Design>(Resources.Text(name))).ToList();
-        if (saved.Count == 0) saved = [new Design { FloorTextureCode = room.Floor, CeilingTextureCode = room.Ceiling, ObjectText = room.Area }];
+            .Select(name => Json.Read<Design>(Resources.Text(name)))
+            .ToList();
+        if (saved.Count == 0)
+            saved =
+            [
+                new Design
+                {
+                    FloorTextureCode = room.Floor,
+                    CeilingTextureCode = room.Ceiling,
+                    ObjectText = room.Area,
+                },
+            ];
         foreach (var (index, design) in saved.Index())
             (design.Title, design.Description) = (room.Name.In(turkish) + (index > 0 ? $" {index + 1}" : ""), room.Description.In(turkish));
         return saved;
@@ -134,30 +174,35 @@ sealed class DemoData
     void AddOffers(Project project, DemoRoom room, int discount, Entry entry)
     {
         var sold = room.Products.Where(product => offered.Contains(product.Code)).Select(product => products.Find(product.Code)!);
-        foreach (var offer in sold.GroupBy(product => entry.Mixed ? "" : product.CurrencyCode)) AddOffer(project, offer, discount, entry.Hours);
+        foreach (var offer in sold.GroupBy(product => entry.Mixed ? "" : product.CurrencyCode))
+            AddOffer(project, offer, discount, entry.Hours);
     }
 
     void AddOffer(Project project, IEnumerable<Product> sold, int discount, int hours)
     {
         var id = store.NextId<Proposal>();
-        var items = sold.GroupBy(product => product.Id).Select((same, index) =>
-        {
-            var product = same.First();
-            var price = product.SalesPrice ?? product.Price;
-            return new ProposalItem
-            {
-                Id = store.NextId<ProposalItem>(),
-                ProposalId = id,
-                DisplayOrder = index,
-                ProductId = product.Id,
-                Quantity = same.Count(),
-                Price = product.Price,
-                SalesPrice = price,
-                SalesType = product.SalesType,
-                TotalPrice = price * same.Count(),
-                CurrencyCode = product.CurrencyCode
-            };
-        }).ToList();
+        var items = sold.GroupBy(product => product.Id)
+            .Select(
+                (same, index) =>
+                {
+                    var product = same.First();
+                    var price = product.SalesPrice ?? product.Price;
+                    return new ProposalItem
+                    {
+                        Id = store.NextId<ProposalItem>(),
+                        ProposalId = id,
+                        DisplayOrder = index,
+                        ProductId = product.Id,
+                        Quantity = same.Count(),
+                        Price = product.Price,
+                        SalesPrice = price,
+                        SalesType = product.SalesType,
+                        TotalPrice = price * same.Count(),
+                        CurrencyCode = product.CurrencyCode,
+                    };
+                }
+            )
+            .ToList();
         var total = items.Sum(item => item.TotalPrice);
         var proposal = new Proposal
         {
@@ -171,7 +216,7 @@ sealed class DemoData
             ProposalItems = items,
             TotalPrice = total,
             TotalSalesPrice = total * (100 - discount) / 100,
-            DocumentKey = Guid.NewGuid().ToString("N")
+            DocumentKey = Guid.NewGuid().ToString("N"),
         };
         Date(proposal, hours);
         store.Put(proposal);
@@ -189,7 +234,7 @@ sealed class DemoData
             DueDate = now.Date.AddDays(entry.Due),
             TaskTypeId = entry.Type,
             TaskProcessTypeId = entry.Process,
-            State = entry.State
+            State = entry.State,
         };
         Date(task, 24);
         store.Put(task);
@@ -214,15 +259,17 @@ sealed class DemoData
     }
 
     /// <summary>A room that is not designed yet is shown by its plan.</summary>
-    List<ProjectImage> Pictures(DemoRoom room, bool empty) => (empty ? [room.Plan] : new[] { room.Picture, room.Plan })
-        .Select(path => new ProjectImage
-        {
-            Id = store.NextId<ProjectImage>(),
-            Title = path == room.Plan ? "Plan" : room.Name.Tr,
-            ImageUrl = FileOf(path),
-            CreateDate = now,
-            CreatorId = seller.Id
-        }).ToList();
+    List<ProjectImage> Pictures(DemoRoom room, bool empty) =>
+        (empty ? [room.Plan] : new[] { room.Picture, room.Plan })
+            .Select(path => new ProjectImage
+            {
+                Id = store.NextId<ProjectImage>(),
+                Title = path == room.Plan ? "Plan" : room.Name.Tr,
+                ImageUrl = FileOf(path),
+                CreateDate = now,
+                CreatorId = seller.Id,
+            })
+            .ToList();
 
     string FileOf(string path)
     {

@@ -16,17 +16,17 @@ static class FavouritesDocument
     const float CardHeight = PictureHeight + 62;
 
     public static void Map(Api api) => api.Routes.MapGet("/favorites/downloadpdf/{userId}", context =>
-    {
-        var userId = (string)context.Request.RouteValues["userId"]!;
-        var (person, products) = api.Database.Run(store =>
         {
-            var person = store.Find<Person>(userId) ?? throw Failure.NotFound("list");
-            var language = person.SpeaksTurkish ? "TR" : "EN";
-            var favourites = store.Of<Favourite>(userId).Select(favourite => api.Products.Find(favourite.ProductId, language));
-            return (person, favourites.OfType<Product>().ToList());
+            var userId = (string)context.Request.RouteValues["userId"]!;
+            var (person, products) = api.Database.Run(store =>
+            {
+                var person = store.Find<Person>(userId) ?? throw Failure.NotFound("list");
+                var language = person.SpeaksTurkish ? "TR" : "EN";
+                var favourites = store.Of<Favourite>(userId).Select(favourite => api.Products.Find(favourite.ProductId, language));
+                return (person, favourites.OfType<Product>().ToList());
+            });
+            return Answers.WriteBytes(context, "application/pdf", Draw(api.Products, products, person.SpeaksTurkish));
         });
-        return Answers.WriteBytes(context, "application/pdf", Draw(api.Products, products, person.SpeaksTurkish));
-    });
 
     static byte[] Draw(SalesCatalogue catalogue, List<Product> products, bool turkish)
     {
@@ -54,6 +54,7 @@ static class FavouritesDocument
         sheet.Text(x, y + 29, product.ShortDescription, 8, Ink.Caption, room: CardWidth);
         var paid = product.SalesPrice is > 0 and var sale ? sale : product.Price;
         sheet.Text(x, y + 43, $"{Prices.Shown(paid)} {product.CurrencyCode}", 9, Ink.Second, room: CardWidth);
-        if (paid < product.Price) sheet.Amount(x + CardWidth, y + 43, Prices.Shown(product.Price), 8, Ink.Caption, struck: true);
+        if (paid < product.Price)
+            sheet.Amount(x + CardWidth, y + 43, Prices.Shown(product.Price), 8, Ink.Caption, struck: true);
     }
 }

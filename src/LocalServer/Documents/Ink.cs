@@ -13,7 +13,8 @@ static class Ink
     public static readonly SKColor Line = SKColor.Parse("#E2DCD1");
     public static readonly SKColor Ground = SKColor.Parse("#F4F1EB");
 
-    static readonly Lazy<SKTypeface> regular = new(() => Own("Inter-Regular.otf")), semiBold = new(() => Own("Inter-SemiBold.otf"));
+    static readonly Lazy<SKTypeface> regular = new(() => Own("Inter-Regular.otf")),
+        semiBold = new(() => Own("Inter-SemiBold.otf"));
 
     public static SKFont Font(float size, bool strong = false) => new((strong ? semiBold : regular).Value, size) { Subpixel = true };
 

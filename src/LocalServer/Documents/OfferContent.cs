@@ -5,7 +5,16 @@ using LocalServer.Storage;
 namespace LocalServer.Documents;
 
 /// <param name="Choices">What was chosen for a product that can be configured: nobody else would know what was sold.</param>
-sealed record OfferLine(string Title, string Details, IReadOnlyList<string> Choices, string Picture, int Quantity, decimal Price, decimal Total, string Currency)
+sealed record OfferLine(
+    string Title,
+    string Details,
+    IReadOnlyList<string> Choices,
+    string Picture,
+    int Quantity,
+    decimal Price,
+    decimal Total,
+    string Currency
+)
 {
     public decimal ListTotal => Price * Quantity;
 }
@@ -15,8 +24,18 @@ sealed record OfferSum(string Currency, decimal ListTotal, decimal LinesTotal, d
 
 /// <summary>What an offer's document says.</summary>
 sealed record OfferContent(
-    bool Turkish, string Number, DateTime Date, DateTime? ValidUntil, Person Customer, Address? Address, Person? Seller, Branch Branch,
-    IReadOnlyList<OfferLine> Lines, IReadOnlyList<OfferSum> Sums, string? Notes)
+    bool Turkish,
+    string Number,
+    DateTime Date,
+    DateTime? ValidUntil,
+    Person Customer,
+    Address? Address,
+    Person? Seller,
+    Branch Branch,
+    IReadOnlyList<OfferLine> Lines,
+    IReadOnlyList<OfferSum> Sums,
+    string? Notes
+)
 {
     public static OfferContent Read(RecordStore store, SalesCatalogue products, Proposal proposal)
     {
@@ -26,13 +45,29 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, string.Join(" · ", NotesIn(item.Notes, product, products, language).Prepend(product.Code).Where(text => text.Length > 0)), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice, string.IsNullOrEmpty(item.CurrencyCode) ? "TRY" : item.CurrencyCode);
+                product.Title,
+                string.Join(" · ", NotesIn(item.Notes, product, products, language).Prepend(product.Code).Where(text => text.Length > 0)),
+                [.. ChoicesOf(item, products, language)],
+                products.PictureOf(product),
+                item.Quantity,
+                item.Price,
+                item.TotalPrice,
+                string.IsNullOrEmpty(item.CurrencyCode) ? "TRY" : item.CurrencyCode
+            );
         });
         return new OfferContent(
-            customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
-            store.Of<Address>(customer.Id).LastOrDefault(), store.Find<Person>(proposal.CreatorId ?? ""),
-            Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0], lines,
-            [.. SumsOf(lines, proposal.TotalSalesPrice)], proposal.Notes);
+            customer.SpeaksTurkish,
+            proposal.Code ?? $"{proposal.Id}",
+            proposal.OrderDate,
+            proposal.DueDate,
+            customer,
+            store.Of<Address>(customer.Id).LastOrDefault(),
+            store.Find<Person>(proposal.CreatorId ?? ""),
+            Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0],
+            lines,
+            [.. SumsOf(lines, proposal.TotalSalesPrice)],
+            proposal.Notes
+        );
     }
 
     /// <summary>
@@ -41,12 +76,21 @@ sealed record OfferContent(
     static IEnumerable<OfferSum> SumsOf(List<OfferLine> lines, decimal paid)
     {
         var (currencies, all) = (lines.GroupBy(line => line.Currency).ToList(), lines.Sum(line => line.Total));
-        if (currencies.Count == 0) return [new OfferSum("TRY", 0, 0, paid)];
-        if (paid == 0) paid = all;
+        if (currencies.Count == 0)
+            return [new OfferSum("TRY", 0, 0, paid)];
+        if (paid == 0)
+            paid = all;
         return currencies.Select(same =>
         {
             var total = same.Sum(line => line.Total);
-            return new OfferSum(same.Key, same.Sum(line => line.ListTotal), total, currencies.Count == 1 ? paid : all == 0 ? 0 : Math.Round(total * paid / all, 2, MidpointRounding.AwayFromZero));
+            return new OfferSum(
+                same.Key,
+                same.Sum(line => line.ListTotal),
+                total,
+                currencies.Count == 1 ? paid
+                    : all == 0 ? 0
+                    : Math.Round(total * paid / all, 2, MidpointRounding.AwayFromZero)
+            );
         });
     }
 
@@ -54,14 +98,18 @@ sealed record OfferContent(
     static IEnumerable<string> NotesIn(string? notes, Product product, SalesCatalogue products, string language)
     {
         var parts = (notes ?? "").Split(" · ", StringSplitOptions.RemoveEmptyEntries);
-        if (!parts.Any(part => part.EndsWith(" cm", StringComparison.Ordinal))) yield return product.ShortDescription;
-        foreach (var part in parts) yield return string.Join(", ", part.Split(", ").Select(text => products.Say(text, language)));
+        if (!parts.Any(part => part.EndsWith(" cm", StringComparison.Ordinal)))
+            yield return product.ShortDescription;
+        foreach (var part in parts)
+            yield return string.Join(", ", part.Split(", ").Select(text => products.Say(text, language)));
     }
 
     /// <summary>By the names that people saw.</summary>
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products, string language) =>
         from choice in item.ProposalItemProductSelections ?? []
-        let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null, language).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
+        let value = products
+            .ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null, language)
+            .FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
         let property = products.PropertiesOf(item.ProductId, language).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
         where value is not null || !string.IsNullOrEmpty(choice.SelectionValue)
         // Somebody may have put on what is not offered there.

@@ -27,10 +27,12 @@ static class OfferDocument
         Heads(sheet, say);
         foreach (var line in offer.Lines)
         {
-            if (sheet.Need(HeightOf(line))) Heads(sheet, say);
+            if (sheet.Need(HeightOf(line)))
+                Heads(sheet, say);
             Row(sheet, line, offer.Sums.Count > 1 ? " " + line.Currency : "");
         }
-        foreach (var sum in offer.Sums) Totals(sheet, sum, say);
+        foreach (var sum in offer.Sums)
+            Totals(sheet, sum, say);
         Closing(sheet, offer, say, culture);
         return sheet.Finish();
     }
@@ -38,10 +40,26 @@ static class OfferDocument
     static void People(Sheet sheet, OfferContent offer, Func<string, string, string> say)
     {
         var top = sheet.Y;
-        Block(sheet, Sheet.Margin, top, say("Müşteri", "Customer"),
-            offer.Customer.FullName, offer.Customer.Email, offer.Customer.Phone, offer.Address?.Address1);
-        Block(sheet, 320, top, say("Danışmanınız", "Your adviser"),
-            offer.Seller?.FullName, offer.Seller?.Email, offer.Seller?.Phone, $"Venmora {offer.Branch.Name}");
+        Block(
+            sheet,
+            Sheet.Margin,
+            top,
+            say("Müşteri", "Customer"),
+            offer.Customer.FullName,
+            offer.Customer.Email,
+            offer.Customer.Phone,
+            offer.Address?.Address1
+        );
+        Block(
+            sheet,
+            320,
+            top,
+            say("Danışmanınız", "Your adviser"),
+            offer.Seller?.FullName,
+            offer.Seller?.Email,
+            offer.Seller?.Phone,
+            $"Venmora {offer.Branch.Name}"
+        );
         sheet.Y = top + 96;
     }
 
@@ -92,10 +110,12 @@ static class OfferDocument
     static void Totals(Sheet sheet, OfferSum offer, Func<string, string, string> say)
     {
         var rows = new List<(string Label, decimal Amount, bool Discount)>();
-        if (offer.ListTotal != offer.Total) rows.Add((say("Liste tutarı", "List price"), offer.ListTotal, false));
+        if (offer.ListTotal != offer.Total)
+            rows.Add((say("Liste tutarı", "List price"), offer.ListTotal, false));
         if (offer.ListTotal > offer.LinesTotal)
             rows.Add((say("Ürün indirimi", "Product discounts"), offer.LinesTotal - offer.ListTotal, true));
-        if (offer.LinesTotal > offer.Total) rows.Add((say("Genel indirim", "Overall discount"), offer.Total - offer.LinesTotal, true));
+        if (offer.LinesTotal > offer.Total)
+            rows.Add((say("Genel indirim", "Overall discount"), offer.Total - offer.LinesTotal, true));
 
         sheet.Need(rows.Count * 18 + 88);
         sheet.Y += 24;
@@ -114,7 +134,8 @@ static class OfferDocument
     static void Closing(Sheet sheet, OfferContent offer, Func<string, string, string> say, CultureInfo culture)
     {
         var texts = new List<string>();
-        if (!string.IsNullOrWhiteSpace(offer.Notes)) texts.Add(offer.Notes);
+        if (!string.IsNullOrWhiteSpace(offer.Notes))
+            texts.Add(offer.Notes);
         if (offer.ValidUntil is { } day)
         {
             var date = day.ToString("d MMMM yyyy", culture);

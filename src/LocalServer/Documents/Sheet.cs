@@ -21,7 +21,13 @@ sealed class Sheet : IDisposable
 
     public Sheet(string title, string footer)
     {
-        var about = new SKDocumentPdfMetadata { Title = title, Creator = "Venmora", RasterDpi = 144, EncodingQuality = 90 };
+        var about = new SKDocumentPdfMetadata
+        {
+            Title = title,
+            Creator = "Venmora",
+            RasterDpi = 144,
+            EncodingQuality = 90,
+        };
         document = SKDocument.CreatePdf(content, about);
         this.footer = footer;
         NextPage();
@@ -33,7 +39,8 @@ sealed class Sheet : IDisposable
     /// <summary>Starts a new page when so much does not fit any more, and says whether it did.</summary>
     public bool Need(float height)
     {
-        if (Y + height <= Bottom) return false;
+        if (Y + height <= Bottom)
+            return false;
         document.EndPage();
         NextPage();
         return true;
@@ -66,9 +73,18 @@ sealed class Sheet : IDisposable
 
     /// <summary>One line of text on its base line. What is wider than the room for it ends in "…".</summary>
     public void Text(
-        float x, float y, string text, float size, SKColor? colour = null, bool strong = false, bool right = false, float room = float.MaxValue)
+        float x,
+        float y,
+        string text,
+        float size,
+        SKColor? colour = null,
+        bool strong = false,
+        bool right = false,
+        float room = float.MaxValue
+    )
     {
-        if (text.Length == 0) return;
+        if (text.Length == 0)
+            return;
         using var font = Ink.Font(size, strong);
         if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
             font.Typeface = Ink.With(missing) ?? font.Typeface;
@@ -95,7 +111,8 @@ sealed class Sheet : IDisposable
             x -= cell;
             canvas.DrawText($"{sign}", x + (cell - width) / 2, y, SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
         }
-        if (struck) canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
+        if (struck)
+            canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
     }
 
     public void Line(float y, float from = Margin, float to = Right) => canvas.DrawRect(from, y, to - from, 0.6f, Fill(Ink.Line));
@@ -108,7 +125,8 @@ sealed class Sheet : IDisposable
         Box(place, radius, Ink.Ground);
         using var data = File.Exists(file) ? SKData.Create(file) : null;
         using var picture = data is null ? null : SKImage.FromEncodedData(data);
-        if (picture is null) return;
+        if (picture is null)
+            return;
 
         var scale = Math.Max(place.Width / picture.Width, place.Height / picture.Height);
         var (width, height) = (picture.Width * scale, picture.Height * scale);

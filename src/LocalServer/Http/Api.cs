@@ -17,13 +17,17 @@ namespace LocalServer.Http;
 /// </summary>
 sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue products)
 {
-    const int LargestForm = 64 << 10, LargestOfGuests = 4 << 20, LargestRecord = 16 << 20, Small = 1 << 20;
+    const int LargestForm = 64 << 10,
+        LargestOfGuests = 4 << 20,
+        LargestRecord = 16 << 20,
+        Small = 1 << 20;
 
     /// <summary>
     /// A design or photo takes many times its size while it is read, so large ones are answered one after the other. Guests have a turn of
     /// their own: nobody who has signed in waits for them.
     /// </summary>
-    static readonly SemaphoreSlim large = new(1), largeOfGuests = new(1);
+    static readonly SemaphoreSlim large = new(1),
+        largeOfGuests = new(1);
 
     public IEndpointRouteBuilder Routes => routes;
     public Database Database => database;
@@ -37,38 +41,46 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
 
     public void Post<T>(string path, Func<Call, T, object?> answer) => routes.MapPost(path, context => RunWithBody(context, false, answer));
 
-    public void PostOpen<T>(string path, Func<Call, T, object?> answer) => routes.MapPost(path, context => RunWithBody(context, true, answer));
+    public void PostOpen<T>(string path, Func<Call, T, object?> answer) =>
+        routes.MapPost(path, context => RunWithBody(context, true, answer));
 
     /// <param name="prepare">Does what takes long before the answer has its turn, as no other call runs beside that.</param>
-    public void PostForm(string path, Func<IFormCollection, Task<Func<Call, object?>>> prepare) => routes.MapPost(path, async context =>
-        await Run(context, true, await prepare(await ReadForm(context))));
+    public void PostForm(string path, Func<IFormCollection, Task<Func<Call, object?>>> prepare) =>
+        routes.MapPost(path, async context => await Run(context, true, await prepare(await ReadForm(context))));
 
     public void PostBytes(string path, Func<Call, byte[], object?> answer) => routes.MapPost(path, async context =>
-    {
-        CheckCaller(context);
-        var content = await ReadBody(context, Server.LargestRequest);
-        await Run(context, false, call => answer(call, content));
-    });
+        {
+            CheckCaller(context);
+            var content = await ReadBody(context, Server.LargestRequest);
+            await Run(context, false, call => answer(call, content));
+        });
 
     async Task RunWithBody<T>(HttpContext context, bool open, Func<Call, T, object?> answer)
     {
-        if (!open) CheckCaller(context);
+        if (!open)
+            CheckCaller(context);
         var body = ReadRecord<T>(await ReadBody(context, open ? LargestOfGuests : LargestRecord));
         await Run(context, open, call => answer(call, body));
     }
 
     /// <summary>The answer is written inside the transaction, as lists in it may still have to be read.</summary>
-    Task Run(HttpContext context, bool open, Func<Call, object?> answer) => Answers.WriteJson(context, database.Run(store =>
-    {
-        var caller = CallerOf(context, store);
-        if (caller is null && !open) throw Failure.NotSignedIn();
-        return Answers.Enclose(answer(new Call(context, store, products, caller)));
-    }));
+    Task Run(HttpContext context, bool open, Func<Call, object?> answer) =>
+        Answers.WriteJson(
+            context,
+            database.Run(store =>
+            {
+                var caller = CallerOf(context, store);
+                if (caller is null && !open)
+                    throw Failure.NotSignedIn();
+                return Answers.Enclose(answer(new Call(context, store, products, caller)));
+            })
+        );
 
     /// <summary>Before the body is read, so that nobody unknown can make the server take in large ones.</summary>
     void CheckCaller(HttpContext context)
     {
-        if (database.Run(store => CallerOf(context, store)) is null) throw Failure.NotSignedIn();
+        if (database.Run(store => CallerOf(context, store)) is null)
+            throw Failure.NotSignedIn();
     }
 
     static Person? CallerOf(HttpContext context, RecordStore store)
@@ -92,7 +104,8 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         {
             // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
             length += read;
-            if (length > largest) continue;
+            if (length > largest)
+                continue;
             if (length > Small && length - read <= Small)
             {
                 var turn = largest > LargestOfGuests ? large : largeOfGuests;
@@ -102,7 +115,8 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
             }
             body.Write(buffer, 0, read);
         }
-        if (length > largest) throw new Failure(413, "The request is too large.");
+        if (length > largest)
+            throw new Failure(413, "The request is too large.");
         return body.Length == body.Capacity ? body.GetBuffer() : body.ToArray();
     }
 

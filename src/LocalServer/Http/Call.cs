@@ -24,7 +24,11 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
     public string Language => LanguageOf(context);
 
     /// <summary>The one that the reader's program or browser asks for.</summary>
-    public static string LanguageOf(HttpContext context) => context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } wanted && !wanted.StartsWith("tr", StringComparison.OrdinalIgnoreCase) ? "EN" : "TR";
+    public static string LanguageOf(HttpContext context) =>
+        context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } wanted
+        && !wanted.StartsWith("tr", StringComparison.OrdinalIgnoreCase)
+            ? "EN"
+            : "TR";
 
     public Product Reachable(Product product) => product with { PreviewUrl = product.PreviewUrl.Replace("{host}", Host) };
 

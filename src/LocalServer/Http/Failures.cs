@@ -14,16 +14,14 @@ static class Failures
             if (status >= 400 && !context.Response.HasStarted)
                 await Write(context, status, status == 405 ? "This address takes another method." : "There is nothing at this address.");
         }
-        catch (Exception) when (context.RequestAborted.IsCancellationRequested)
-        {
-        }
+        catch (Exception) when (context.RequestAborted.IsCancellationRequested) { }
         catch (Exception error) when (!context.Response.HasStarted)
         {
             var (status, message) = error switch
             {
                 Failure failure => (failure.Status, failure.Message),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
-                _ => (500, "The server could not answer. Nothing was changed.")
+                _ => (500, "The server could not answer. Nothing was changed."),
             };
             if (status == 500)
                 // Some paths hold a key, so the address is named by its pattern.

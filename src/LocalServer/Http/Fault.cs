@@ -12,7 +12,7 @@ public enum FaultKind
     Unheard,
 
     /// <summary>Answers with success and a text that means nothing.</summary>
-    Nonsense
+    Nonsense,
 }
 
 /// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>

@@ -7,7 +7,8 @@ namespace LocalServer.Http;
 public sealed class FaultList
 {
     ImmutableArray<Active> faults = [];
-    int met, held;
+    int met,
+        held;
 
     /// <summary>How many requests have got no proper answer.</summary>
     public int Met => Volatile.Read(ref met);
@@ -30,7 +31,8 @@ public sealed class FaultList
         var before = faults;
         ImmutableInterlocked.Update(ref faults, list => list.RemoveAll(which));
         foreach (var active in before)
-            if (which(active)) active.End.TrySetResult();
+            if (which(active))
+                active.End.TrySetResult();
     }
 
     internal async Task Handle(HttpContext context, RequestDelegate next)
@@ -42,10 +44,12 @@ public sealed class FaultList
             foreach (var active in faults)
             {
                 var fault = active.Fault;
-                if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase) || !active.Meets()) continue;
+                if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase) || !active.Meets())
+                    continue;
                 if (fault is { Kind: FaultKind.Late, Delay.Ticks: 0 })
                 {
-                    if (!waits) Interlocked.Increment(ref held);
+                    if (!waits)
+                        Interlocked.Increment(ref held);
                     waits = true;
                     await active.End.Task.WaitAsync(context.RequestAborted);
                     continue;
@@ -56,8 +60,10 @@ public sealed class FaultList
                     context.Response.Body = Stream.Null;
                     await next(context);
                 }
-                if (fault.Kind != FaultKind.Late) Interlocked.Increment(ref met);
-                if (fault.Kind == FaultKind.Fails) throw new Failure(fault.Status, "This failure was asked for.");
+                if (fault.Kind != FaultKind.Late)
+                    Interlocked.Increment(ref met);
+                if (fault.Kind == FaultKind.Fails)
+                    throw new Failure(fault.Status, "This failure was asked for.");
                 if (fault.Kind == FaultKind.Unheard)
                 {
                     context.Abort();
@@ -73,7 +79,8 @@ public sealed class FaultList
         }
         finally
         {
-            if (waits) Interlocked.Decrement(ref held);
+            if (waits)
+                Interlocked.Decrement(ref held);
         }
     }
 

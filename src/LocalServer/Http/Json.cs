@@ -5,11 +5,9 @@ namespace LocalServer.Http;
 static class Json
 {
     /// <summary>Absent and zero mean the same to the program; a missing text or list is left out.</summary>
-    static readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
-    {
-        NullValueHandling = NullValueHandling.Ignore,
-        DateParseHandling = DateParseHandling.None
-    });
+    static readonly JsonSerializer serializer = JsonSerializer.Create(
+        new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None }
+    );
 
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
 
@@ -46,7 +44,8 @@ static class Json
         public override bool Read()
         {
             var more = base.Read();
-            if (TokenType == JsonToken.Null && Path.EndsWith(']')) throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            if (TokenType == JsonToken.Null && Path.EndsWith(']'))
+                throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
             if (TokenType is JsonToken.StartObject or JsonToken.StartArray && ++records > MostRecords)
                 throw new JsonReaderException("There are too many records.", Path, 0, 0, null);
             return more;

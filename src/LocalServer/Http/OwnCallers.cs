@@ -10,18 +10,22 @@ namespace LocalServer.Http;
 static class OwnCallers
 {
     public static Task Handle(HttpContext context, RequestDelegate next) =>
-        IsCalledByName(context.Request.Host.Host) && !IsFromOtherPage(context.Request) ? next(context)
+        IsCalledByName(context.Request.Host.Host) && !IsFromOtherPage(context.Request)
+            ? next(context)
             : throw new Failure(403, "This server answers the programs of its own machine, and no page of another site.");
 
     public static bool IsCalledByName(string host) =>
-        host.Equals("localhost", StringComparison.OrdinalIgnoreCase) || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
+        host.Equals("localhost", StringComparison.OrdinalIgnoreCase)
+        || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
 
     static bool IsFromOtherPage(HttpRequest request)
     {
         var site = request.Headers["Sec-Fetch-Site"].ToString();
-        if (site is "same-origin" or "none") return false;
+        if (site is "same-origin" or "none")
+            return false;
         // Mails are shown as pages of nowhere. Their links and pictures open, which tells no page anything.
-        if (site.Length > 0) return !(HttpMethods.IsGet(request.Method) && request.Headers["Sec-Fetch-Dest"].ToString() is "document" or "image");
+        if (site.Length > 0)
+            return !(HttpMethods.IsGet(request.Method) && request.Headers["Sec-Fetch-Dest"].ToString() is "document" or "image");
         // Older browsers name the page alone, and the program names nothing.
         var origin = request.Headers.Origin.ToString();
         return origin.Length > 0 && origin != $"{request.Scheme}://{request.Host}";

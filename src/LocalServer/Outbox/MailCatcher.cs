@@ -45,7 +45,11 @@ sealed class MailCatcher : IDisposable
     sealed class Keeper(Database database) : MessageStore
     {
         public override Task<SmtpResponse> SaveAsync(
-            ISessionContext context, IMessageTransaction transaction, ReadOnlySequence<byte> buffer, CancellationToken cancellationToken)
+            ISessionContext context,
+            IMessageTransaction transaction,
+            ReadOnlySequence<byte> buffer,
+            CancellationToken cancellationToken
+        )
         {
             var mail = MimeMessage.Load(new MemoryStream(buffer.ToArray()), cancellationToken);
             database.Run(store => Post.Keep(store, mail));

@@ -5,7 +5,7 @@ namespace LocalServer.Outbox;
 public enum MessageKind
 {
     Mail,
-    Sms
+    Sms,
 }
 
 /// <summary>What the system would have sent to somebody.</summary>

@@ -14,28 +14,33 @@ static class Post
         mail.WriteTo(content);
         var file = store.ReserveFile(Owner);
         store.FillFile(file, Owner, content.ToArray());
-        store.Put(new Message
-        {
-            Id = store.NextId<Message>(),
-            Kind = MessageKind.Mail,
-            Received = DateTime.Now,
-            From = mail.From.ToString(),
-            To = string.Join(", ", mail.To.Concat(mail.Cc).Concat(mail.Bcc)),
-            Subject = mail.Subject ?? "",
-            Text = mail.TextBody ?? "",
-            File = file
-        });
+        store.Put(
+            new Message
+            {
+                Id = store.NextId<Message>(),
+                Kind = MessageKind.Mail,
+                Received = DateTime.Now,
+                From = mail.From.ToString(),
+                To = string.Join(", ", mail.To.Concat(mail.Cc).Concat(mail.Bcc)),
+                Subject = mail.Subject ?? "",
+                Text = mail.TextBody ?? "",
+                File = file,
+            }
+        );
     }
 
-    public static void Keep(RecordStore store, string phone, string text) => store.Put(new Message
-    {
-        Id = store.NextId<Message>(),
-        Kind = MessageKind.Sms,
-        Received = DateTime.Now,
-        From = "Venmora",
-        To = phone,
-        Text = text
-    });
+    public static void Keep(RecordStore store, string phone, string text) =>
+        store.Put(
+            new Message
+            {
+                Id = store.NextId<Message>(),
+                Kind = MessageKind.Sms,
+                Received = DateTime.Now,
+                From = "Venmora",
+                To = phone,
+                Text = text,
+            }
+        );
 
     public static MimeMessage? Open(RecordStore store, Message message) =>
         message.File is not null && store.ReadFile(message.File) is { } content ? MimeMessage.Load(new MemoryStream(content)) : null;

@@ -14,11 +14,11 @@ static class BrushedWood
         var (width, height) = (wood.Width, wood.Height);
         var heights = new float[width * height];
         for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                var colour = wood.GetPixel(x, y);
-                heights[y * width + x] = colour.Red + colour.Green + colour.Blue;
-            }
+        for (var x = 0; x < width; x++)
+        {
+            var colour = wood.GetPixel(x, y);
+            heights[y * width + x] = colour.Red + colour.Green + colour.Blue;
+        }
         // Finer grain would be lost in smaller versions of the picture, and with it all that is seen from across a room.
         heights = Softened(heights, 1, width, 6);
         // Grooves are long: pores would make a rough plaster of them.

@@ -9,8 +9,19 @@ static class CardPackage
     /// <param name="Level">"Category", "SubCategory" or "Content".</param>
     /// <param name="Parent">The name of the card above; empty for one that only describes what the library has.</param>
     /// <param name="Tells">More fields of a texture's card.</param>
-    public sealed record Card(string List, string Level, string Code, Wording Name, string Parent, string Picture, int Group, int Surface, string Sample,
-        Dictionary<string, string>? Tells = null, Dictionary<string, string>? TellsInEnglish = null);
+    public sealed record Card(
+        string List,
+        string Level,
+        string Code,
+        Wording Name,
+        string Parent,
+        string Picture,
+        int Group,
+        int Surface,
+        string Sample,
+        Dictionary<string, string>? Tells = null,
+        Dictionary<string, string>? TellsInEnglish = null
+    );
 
     public static void Add(PackageWriter package, IEnumerable<Card> cards)
     {
@@ -20,22 +31,58 @@ static class CardPackage
             switch (card.Level, card.List)
             {
                 case ("Category", _):
-                    extras.Add("CategoryProperties", ("KategorininIsmi", card.Name.Tr), ("KategorininIsmiEN", card.Name.En), ("PreviewURL", card.Picture), ("altKategorisiVarMi", true));
+                    extras.Add(
+                        "CategoryProperties",
+                        ("KategorininIsmi", card.Name.Tr),
+                        ("KategorininIsmiEN", card.Name.En),
+                        ("PreviewURL", card.Picture),
+                        ("altKategorisiVarMi", true)
+                    );
                     break;
                 case ("SubCategory", _):
-                    extras.Add("SubCategoryProperties", ("AltKategorininIsmi", card.Name.Tr), ("AltKategorininIsmiEN", card.Name.En), ("hangiKategoriyeAit", card.Parent), ("PreviewURL", card.Picture));
+                    extras.Add(
+                        "SubCategoryProperties",
+                        ("AltKategorininIsmi", card.Name.Tr),
+                        ("AltKategorininIsmiEN", card.Name.En),
+                        ("hangiKategoriyeAit", card.Parent),
+                        ("PreviewURL", card.Picture)
+                    );
                     break;
                 case (_, "Texture") when card.Tells is { } tells:
-                    extras.Add("TextureProperties", ((string, JsonNode?)[])[("kodu", card.Code), ("MaterialAddress", card.Code), .. Fields(tells)])
+                    extras
+                        .Add(
+                            "TextureProperties",
+                            ((string, JsonNode?)[])[("kodu", card.Code), ("MaterialAddress", card.Code), .. Fields(tells)]
+                        )
                         .Add("TexturePropertiesEN", Fields(card.TellsInEnglish ?? []));
                     break;
                 case (_, "Texture"):
-                    extras.Add("TextureProperties", ("kodu", card.Code), ("dokuAdi", card.Name.Tr), ("MaterialAddress", card.Code), ("PreviewURL", card.Picture), ("Version", 1),
-                            ("Kategori", card.Group), ("Dokular", card.Surface), ("KartelaKodu", card.Sample), ("enAltKategorisi", card.Parent))
+                    extras
+                        .Add(
+                            "TextureProperties",
+                            ("kodu", card.Code),
+                            ("dokuAdi", card.Name.Tr),
+                            ("MaterialAddress", card.Code),
+                            ("PreviewURL", card.Picture),
+                            ("Version", 1),
+                            ("Kategori", card.Group),
+                            ("Dokular", card.Surface),
+                            ("KartelaKodu", card.Sample),
+                            ("enAltKategorisi", card.Parent)
+                        )
                         .Add("TexturePropertiesEN", ("kodu", card.Code), ("dokuAdi", card.Name.En));
                     break;
                 default:
-                    extras.Add("ObjectProperties", ("kodu", card.Code), ("objeninIsmi", card.Name.Tr), ("urunSayfaURL", card.Code), ("PreviewURL", card.Picture), ("Version", 1), ("enAltKategorisi", card.Parent))
+                    extras
+                        .Add(
+                            "ObjectProperties",
+                            ("kodu", card.Code),
+                            ("objeninIsmi", card.Name.Tr),
+                            ("urunSayfaURL", card.Code),
+                            ("PreviewURL", card.Picture),
+                            ("Version", 1),
+                            ("enAltKategorisi", card.Parent)
+                        )
                         .Add("ObjectPropertiesEN", ("kodu", card.Code), ("objeninIsmi", card.Name.En));
                     break;
             }

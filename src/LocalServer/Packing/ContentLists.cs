@@ -16,7 +16,17 @@ sealed class ContentLists
         Products = Read<List<Product>>("products.json").ToDictionary(p => p.Code);
         // The consumer catalogue shows doors as surfaces: one picture of the whole front.
         Surfaces = Read<List<Surface>>("materials.json")
-            .Concat(Products.Values.Where(p => p.Kind == "door").Select(p => new Surface { Code = p.Code, Kind = p.Kind, SizeCm = p.SizeCm[..2], Detailed = false }))
+            .Concat(
+                Products
+                    .Values.Where(p => p.Kind == "door")
+                    .Select(p => new Surface
+                    {
+                        Code = p.Code,
+                        Kind = p.Kind,
+                        SizeCm = p.SizeCm[..2],
+                        Detailed = false,
+                    })
+            )
             .ToDictionary(s => s.Code);
         Rooms = Read<List<Room>>("rooms/rooms.json");
         Finishes = Read<List<Finish>>("finishes.json");
@@ -37,9 +47,9 @@ sealed class ContentLists
     public IEnumerable<string> CardPackages()
     {
         foreach (var folder in Directory.EnumerateDirectories(Path.Combine(Folder, "server/files/Bundles/Android")))
-            foreach (var list in Directory.EnumerateFiles(folder, "*.txt"))
-                foreach (var entry in File.ReadAllText(list).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-                    yield return $"{Path.GetFileName(folder)}/{entry.Split('-')[0]}";
+        foreach (var list in Directory.EnumerateFiles(folder, "*.txt"))
+        foreach (var entry in File.ReadAllText(list).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            yield return $"{Path.GetFileName(folder)}/{entry.Split('-')[0]}";
     }
 
     /// <summary>Empty for the standard catalogue: its library is built from lists.</summary>
@@ -57,7 +67,13 @@ sealed class ContentLists
 
     /// <summary>The materials that are on sale for a showroom.</summary>
     public IReadOnlyList<string> ShowroomMaterials(string room) =>
-        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt").Where(s => s.SceneURL == room).SelectMany(s => s.ApplicableMaterials).SelectMany(m => m.IncludedMaterials).Select(Articles.FileOf).Distinct().ToList();
+        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt")
+            .Where(s => s.SceneURL == room)
+            .SelectMany(s => s.ApplicableMaterials)
+            .SelectMany(m => m.IncludedMaterials)
+            .Select(Articles.FileOf)
+            .Distinct()
+            .ToList();
 
     public string Model(string code) => Path.Combine(Folder, "models", code + ".glb");
 

@@ -18,7 +18,8 @@ sealed class Extras
     {
         var component = new JsonObject { ["type"] = type };
         foreach (var (name, value) in fields)
-            if (value is not null) component[name] = value;
+            if (value is not null)
+                component[name] = value;
         components.Add(component);
         return this;
     }
@@ -26,11 +27,16 @@ sealed class Extras
     public JsonObject ToJson()
     {
         var json = new JsonObject();
-        if (Tag is not null) json["tag"] = Tag;
-        if (Layer != 0) json["layer"] = Layer;
-        if (Scale != 1) json["scale"] = Scale;
-        if (Hidden) json["hidden"] = true;
-        if (components.Count > 0) json["components"] = components;
+        if (Tag is not null)
+            json["tag"] = Tag;
+        if (Layer != 0)
+            json["layer"] = Layer;
+        if (Scale != 1)
+            json["scale"] = Scale;
+        if (Hidden)
+            json["hidden"] = true;
+        if (components.Count > 0)
+            json["components"] = components;
         return json;
     }
 
@@ -45,7 +51,8 @@ sealed class Extras
     public static JsonNode Picture(string name) => new JsonObject { ["picture"] = name };
 
     /// <param name="hex">Like "#9fb29a".</param>
-    public static JsonNode Colour(string hex) => new JsonArray([.. Convert.FromHexString(hex.AsSpan(1)).Select(part => JsonValue.Create(Math.Round(part / 255m, 3)))]);
+    public static JsonNode Colour(string hex) =>
+        new JsonArray([.. Convert.FromHexString(hex.AsSpan(1)).Select(part => JsonValue.Create(Math.Round(part / 255m, 3)))]);
 
     public static JsonNode Texts(IEnumerable<string> texts) => new JsonArray([.. texts.Select(t => JsonValue.Create(t))]);
 

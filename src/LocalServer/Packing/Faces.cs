@@ -6,7 +6,8 @@ namespace LocalServer.Packing;
 /// <summary>Flat faces with pictures in their real size, for the few shapes that no file brings.</summary>
 sealed class Faces
 {
-    readonly List<Vector3> points = [], normals = [];
+    readonly List<Vector3> points = [],
+        normals = [];
     readonly List<Vector2> places = [];
     readonly List<ushort> order = [];
 
@@ -24,9 +25,11 @@ sealed class Faces
             normals.Add(normal);
             places.Add(new(Vector3.Dot(corner, right), -Vector3.Dot(corner, up)));
         }
-        for (var i = 2; i < corners.Length; i++) order.AddRange((ushort)first, (ushort)(first + i - 1), (ushort)(first + i));
+        for (var i = 2; i < corners.Length; i++)
+            order.AddRange((ushort)first, (ushort)(first + i - 1), (ushort)(first + i));
         return this;
     }
 
-    public Mesh ToMesh(PackageWriter package, string name, string material) => package.Shape(name, material, [.. points], [.. normals], [.. places], [.. order]);
+    public Mesh ToMesh(PackageWriter package, string name, string material) =>
+        package.Shape(name, material, [.. points], [.. normals], [.. places], [.. order]);
 }

@@ -8,7 +8,11 @@ namespace LocalServer.Packing;
 static class Fingerprint
 {
     /// <summary>Stands for the packer's own code; the build writes it into the program.</summary>
-    static readonly string packer = typeof(Fingerprint).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == "Packer")?.Value ?? "";
+    static readonly string packer = typeof(Fingerprint)
+        .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .FirstOrDefault(a => a.Key == "Packer")
+        ?.Value
+        ?? "";
 
     public static string Of(string contentFolder)
     {

@@ -8,7 +8,8 @@ namespace LocalServer.Packing;
 /// </summary>
 static class FloorPackage
 {
-    const float Width = 3.9f, Depth = 2.2f;
+    const float Width = 3.9f,
+        Depth = 2.2f;
 
     /// <param name="Rows">Rows of boards across the floor.</param>
     /// <param name="Steps">How far the ends of neighbouring rows are apart, in turn.</param>
@@ -20,7 +21,7 @@ static class FloorPackage
         new("parke_mese_dogal", .020f, 11, [0, .14f, .05f, .19f], 0),
         new("balik_mese_dogal", .020f, 22, [0, .10f], 0),
         new("sevron_mese_dogal", .020f, 10, [0, 0], .22f),
-        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0)
+        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0),
     ];
 
     public static IEnumerable<int> Numbers => Enumerable.Range(1, layings.Length);
@@ -35,7 +36,10 @@ static class FloorPackage
             var step = laying.Steps[row % laying.Steps.Length];
             // Slanted ends point to and fro, row by row.
             var (near, far) = row % 2 == 0 ? (step, step + laying.Slant) : (step + laying.Slant, step);
-            Vector3 a = new(-Width / 2 + near, 0, front), b = new(Width / 2 - near, 0, front), c = new(Width / 2 - far, 0, back), d = new(-Width / 2 + far, 0, back);
+            Vector3 a = new(-Width / 2 + near, 0, front),
+                b = new(Width / 2 - near, 0, front),
+                c = new(Width / 2 - far, 0, back),
+                d = new(-Width / 2 + far, 0, back);
             top.Add(a, b, c, d);
             edge.Add(Down(a), Down(b), b, a);
             edge.Add(Down(b), Down(c), c, b);

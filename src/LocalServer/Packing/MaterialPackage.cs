@@ -6,6 +6,8 @@ static class MaterialPackage
     public static void Add(PackageWriter package, Surface surface)
     {
         var (x, y) = (surface.SizeCm[0] / 200, surface.SizeCm[1] / 200);
-        package.AddRoot("ornek").Mesh = new Faces().Add(new(-x, -y, 0), new(x, -y, 0), new(x, y, 0), new(-x, y, 0)).ToMesh(package, "ornek", surface.Code);
+        package.AddRoot("ornek").Mesh = new Faces()
+            .Add(new(-x, -y, 0), new(x, -y, 0), new(x, y, 0), new(-x, y, 0))
+            .ToMesh(package, "ornek", surface.Code);
     }
 }

@@ -13,15 +13,15 @@ static class Movements
     public static void Add(PackageWriter package, Product product, IReadOnlyList<Node> nodes)
     {
         foreach (var movement in product.Motion.GroupBy(m => m.Name))
-            // The program plays a clip named "Kapat" backwards.
-            foreach (var (what, inEnglish) in (ReadOnlySpan<(string, string)>)[("Aç", "Open"), ("Kapat", "Close")])
-            {
-                var animation = package.AddAnimation($"{what}: {movement.Key.Tr}");
-                animation.Extras = new JsonObject { ["nameEN"] = $"{inEnglish}: {movement.Key.En}" };
-                foreach (var motion in movement)
-                    foreach (var node in nodes.Where(n => n.Name == motion.Node))
-                        Add(animation, node, motion, product);
-            }
+        // The program plays a clip named "Kapat" backwards.
+        foreach (var (what, inEnglish) in (ReadOnlySpan<(string, string)>)[("Aç", "Open"), ("Kapat", "Close")])
+        {
+            var animation = package.AddAnimation($"{what}: {movement.Key.Tr}");
+            animation.Extras = new JsonObject { ["nameEN"] = $"{inEnglish}: {movement.Key.En}" };
+            foreach (var motion in movement)
+            foreach (var node in nodes.Where(n => n.Name == motion.Node))
+                Add(animation, node, motion, product);
+        }
     }
 
     static void Add(Animation animation, Node node, Product.Movement motion, Product product)
@@ -42,7 +42,10 @@ static class Movements
         }
 
         // Slow at both ends, as a hand would do it.
-        Dictionary<float, T> Keys<T>(Func<float, T> at) => Enumerable.Range(0, Steps + 1).Select(i => (float)i / Steps)
-            .ToDictionary(t => t * Seconds, t => at(motion.From + (motion.To - motion.From) * t * t * (3 - 2 * t)));
+        Dictionary<float, T> Keys<T>(Func<float, T> at) =>
+            Enumerable
+                .Range(0, Steps + 1)
+                .Select(i => (float)i / Steps)
+                .ToDictionary(t => t * Seconds, t => at(motion.From + (motion.To - motion.From) * t * t * (3 - 2 * t)));
     }
 }

@@ -24,14 +24,15 @@ public sealed class PackageStore
     /// <exception cref="PackingException">Its sources are wrong.</exception>
     public async Task<string?> FindAsync(string path)
     {
-        if (list.Find(path) is not { } package) return null;
+        if (list.Find(path) is not { } package)
+            return null;
         try
         {
             return await made.GetOrAdd(package.Path, _ => new(() => Task.Run(() => Make(package)))).Value;
         }
         catch
         {
-            made.TryRemove(package.Path, out _);    // The next caller tries again: a source may have been mended, or the disk was full.
+            made.TryRemove(package.Path, out _); // The next caller tries again: a source may have been mended, or the disk was full.
             throw;
         }
     }
@@ -43,7 +44,11 @@ public sealed class PackageStore
     {
         var (done, wrong) = (0, new ConcurrentBag<string>());
         // Somebody may be using the program meanwhile, and draw without a graphics card.
-        var options = new ParallelOptions { CancellationToken = cancel, MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+        var options = new ParallelOptions
+        {
+            CancellationToken = cancel,
+            MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+        };
         await Parallel.ForEachAsync(list.All, options, async (package, _) =>
         {
             try
@@ -58,14 +63,17 @@ public sealed class PackageStore
         });
         list.ForgetPictures();
         // Packing leaves hundreds of megabytes behind, which the rest of the program would not get back for long.
-        if (Interlocked.Exchange(ref newlyMade, 0) > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        if (!wrong.IsEmpty) throw new PackingException(string.Join(Environment.NewLine, wrong.Distinct().Order()));
+        if (Interlocked.Exchange(ref newlyMade, 0) > 0)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (!wrong.IsEmpty)
+            throw new PackingException(string.Join(Environment.NewLine, wrong.Distinct().Order()));
     }
 
     string Make(Package package)
     {
         var file = Path.Combine(folder, package.Path);
-        if (File.Exists(file)) return file;
+        if (File.Exists(file))
+            return file;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         Write(file, package.Build());
         Interlocked.Increment(ref newlyMade);
@@ -77,10 +85,13 @@ public sealed class PackageStore
         Directory.CreateDirectory(folder);
         // Left behind when the server was killed while it packed.
         foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
-            if (File.GetLastWriteTimeUtc(unfinished) < DateTime.UtcNow.AddHours(-1)) File.Delete(unfinished);    // Another server may be writing the newer ones.
+            if (File.GetLastWriteTimeUtc(unfinished) < DateTime.UtcNow.AddHours(-1))
+                File.Delete(unfinished); // Another server may be writing the newer ones.
         var stamp = Path.Combine(folder, "sources.txt");
-        if (File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint) return;
-        foreach (var old in list.All.Select(p => Path.Combine(folder, p.Path)).Where(File.Exists)) File.Delete(old);
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint)
+            return;
+        foreach (var old in list.All.Select(p => Path.Combine(folder, p.Path)).Where(File.Exists))
+            File.Delete(old);
         Write(stamp, System.Text.Encoding.UTF8.GetBytes(fingerprint));
     }
 

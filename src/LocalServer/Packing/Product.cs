@@ -6,8 +6,10 @@ sealed record Product
     public required string Code { get; init; }
     public required string Kind { get; init; }
     public required Wording Name { get; init; }
+
     /// <summary>Width, height and depth.</summary>
     public required float[] SizeCm { get; init; }
+
     /// <summary>In Turkish, from the general to the special.</summary>
     public required string[] Category { get; init; }
     public float FloorHeightCm { get; init; }

@@ -14,9 +14,12 @@ sealed class ProductModel
         parts = Read(lists.Model(product.Code), product.Code).ToDictionary(p => p.Name);
 
         var listed = product.Parts.Select(p => p.Node).ToHashSet();
-        foreach (var name in listed.Except(parts.Keys)) throw Wrong($"the list has a part {name}, its model has none");
-        foreach (var name in parts.Keys.Except(listed)) throw Wrong($"its model has a part {name} that the list doesn't know");
-        foreach (var name in parts.Keys.Where(n => n.AsSpan().ContainsAny("/|"))) throw Wrong($"the part {name} holds \"/\" or \"|\", which separate names in saved designs");
+        foreach (var name in listed.Except(parts.Keys))
+            throw Wrong($"the list has a part {name}, its model has none");
+        foreach (var name in parts.Keys.Except(listed))
+            throw Wrong($"its model has a part {name} that the list doesn't know");
+        foreach (var name in parts.Keys.Where(n => n.AsSpan().ContainsAny("/|")))
+            throw Wrong($"the part {name} holds \"/\" or \"|\", which separate names in saved designs");
 
         // Handles, a tap or a rail may stick out of the size in the catalogue; a model in inches does so all round.
         var (low, high) = Bounds(parts.Keys);
@@ -57,7 +60,8 @@ sealed class ProductModel
 
     static List<Node> Read(string file, string code)
     {
-        if (!File.Exists(file)) throw new PackingException($"Product {code} has no model.");
+        if (!File.Exists(file))
+            throw new PackingException($"Product {code} has no model.");
         ModelRoot model;
         try
         {
@@ -68,17 +72,28 @@ sealed class ProductModel
             throw new PackingException($"The model of {code} can't be read: {e.Message}", e);
         }
 
-        if (model.DefaultScene?.VisualChildren.ToList() is not [var root]) throw new PackingException($"The model of {code} must have one root.");
+        if (model.DefaultScene?.VisualChildren.ToList() is not [var root])
+            throw new PackingException($"The model of {code} must have one root.");
         var parts = root.VisualChildren.ToList();
         foreach (var part in parts)
         {
-            if (part.Mesh is null || part.VisualChildren.Any()) throw new PackingException($"The model of {code}: {part.Name} must be one shape without children.");
-            if (part.LocalTransform.Rotation != Quaternion.Identity || part.LocalTransform.Scale != Vector3.One) throw new PackingException($"The model of {code}: {part.Name} must be neither turned nor scaled.");
+            if (part.Mesh is null || part.VisualChildren.Any())
+                throw new PackingException($"The model of {code}: {part.Name} must be one shape without children.");
+            if (part.LocalTransform.Rotation != Quaternion.Identity || part.LocalTransform.Scale != Vector3.One)
+                throw new PackingException($"The model of {code}: {part.Name} must be neither turned nor scaled.");
             foreach (var primitive in part.Mesh.Primitives)
-                if (primitive.IndexAccessor is null || primitive.VertexAccessors.Values.Append(primitive.IndexAccessor).Any(a => a.IsSparse || a.SourceBufferView.ByteStride != 0))
-                    throw new PackingException($"The model of {code}: {part.Name} must have indexed triangles and a list of its own for each kind of data.");
+                if (
+                    primitive.IndexAccessor is null
+                    || primitive
+                        .VertexAccessors.Values.Append(primitive.IndexAccessor)
+                        .Any(a => a.IsSparse || a.SourceBufferView.ByteStride != 0)
+                )
+                    throw new PackingException(
+                        $"The model of {code}: {part.Name} must have indexed triangles and a list of its own for each kind of data."
+                    );
         }
-        if (parts.GroupBy(p => p.Name).FirstOrDefault(g => g.Count() > 1) is { } twice) throw new PackingException($"The model of {code} has two parts named {twice.Key}.");
+        if (parts.GroupBy(p => p.Name).FirstOrDefault(g => g.Count() > 1) is { } twice)
+            throw new PackingException($"The model of {code} has two parts named {twice.Key}.");
         return parts;
     }
 }

@@ -7,6 +7,7 @@ sealed record Room
 {
     public required string Code { get; init; }
     public required float Height { get; init; }
+
     /// <summary>The walls' inner faces; wall n runs from corner n to the next.</summary>
     public required float[][] Corners { get; init; }
     public required WallFace[] Walls { get; init; }

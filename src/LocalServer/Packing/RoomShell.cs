@@ -49,10 +49,18 @@ sealed class RoomShell(ContentLists lists, Room room)
 
             void Add(float low, float high)
             {
-                if (right - left < .001f || high - low < .001f) return;
+                if (right - left < .001f || high - low < .001f)
+                    return;
                 var (a, b) = (from + along * left, from + along * right);
-                Vector3[] face = [room.Place(a.X, low, a.Y), room.Place(b.X, low, b.Y), room.Place(b.X, high, b.Y), room.Place(a.X, high, a.Y)];
-                if (!RunsClockwise) Array.Reverse(face);
+                Vector3[] face =
+                [
+                    room.Place(a.X, low, a.Y),
+                    room.Place(b.X, low, b.Y),
+                    room.Place(b.X, high, b.Y),
+                    room.Place(a.X, high, a.Y),
+                ];
+                if (!RunsClockwise)
+                    Array.Reverse(face);
                 faces.Add(face);
             }
         }
@@ -61,11 +69,25 @@ sealed class RoomShell(ContentLists lists, Room room)
 
     /// <summary>The wall reaches a little over every frame, or daylight would show in the seam. Left and right are counted from its first corner.</summary>
     List<(float Left, float Right, float Bottom, float Top)> Openings(int wall) =>
-        [.. room.Products.Where(p => p.Wall == wall).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
-        {
-            var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall))), o.Product.SizeCm[0] / 200);
-            return (middle - half + Overlap, middle + half - Overlap, o.Placed.Y < Overlap ? 0 : o.Placed.Y + Overlap, o.Placed.Y + o.Product.SizeCm[1] / 100 - Overlap);
-        })];
+        [
+            .. room
+                .Products.Where(p => p.Wall == wall)
+                .Select(p => (Placed: p, Product: lists.Product(p.Code)))
+                .Where(o => Kinds.NeedsHole(o.Product))
+                .Select(o =>
+                {
+                    var (middle, half) = (
+                        Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall))),
+                        o.Product.SizeCm[0] / 200
+                    );
+                    return (
+                        middle - half + Overlap,
+                        middle + half - Overlap,
+                        o.Placed.Y < Overlap ? 0 : o.Placed.Y + Overlap,
+                        o.Placed.Y + o.Product.SizeCm[1] / 100 - Overlap
+                    );
+                }),
+        ];
 
     Vector2 At(int corner) => new(room.Corners[corner % room.Corners.Length]);
 
@@ -75,17 +97,28 @@ sealed class RoomShell(ContentLists lists, Room room)
     Faces Level(float height, bool seenFromAbove)
     {
         var faces = new Faces();
-        var (xs, zs) = (room.Corners.Select(c => c[0]).Distinct().Order().ToList(), room.Corners.Select(c => c[1]).Distinct().Order().ToList());
+        var (xs, zs) = (
+            room.Corners.Select(c => c[0]).Distinct().Order().ToList(),
+            room.Corners.Select(c => c[1]).Distinct().Order().ToList()
+        );
         foreach (var (west, east) in xs.Zip(xs.Skip(1)))
-            foreach (var (south, north) in zs.Zip(zs.Skip(1)))
-                if (IsInside((west + east) / 2, (south + north) / 2)) faces.Add(Field(new(west, south), new(east, north), height, seenFromAbove));
+        foreach (var (south, north) in zs.Zip(zs.Skip(1)))
+            if (IsInside((west + east) / 2, (south + north) / 2))
+                faces.Add(Field(new(west, south), new(east, north), height, seenFromAbove));
         return faces;
     }
 
     Vector3[] Field(Vector2 low, Vector2 high, float height, bool seenFromAbove)
     {
-        Vector3[] face = [room.Place(low.X, height, low.Y), room.Place(low.X, height, high.Y), room.Place(high.X, height, high.Y), room.Place(high.X, height, low.Y)];
-        if (seenFromAbove) Array.Reverse(face);
+        Vector3[] face =
+        [
+            room.Place(low.X, height, low.Y),
+            room.Place(low.X, height, high.Y),
+            room.Place(high.X, height, high.Y),
+            room.Place(high.X, height, low.Y),
+        ];
+        if (seenFromAbove)
+            Array.Reverse(face);
         return face;
     }
 
@@ -95,7 +128,8 @@ sealed class RoomShell(ContentLists lists, Room room)
         for (var i = 0; i < room.Corners.Length; i++)
         {
             var (a, b) = (At(i), At(i + 1));
-            if (a.Y > z != b.Y > z && x < (b.X - a.X) * (z - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            if (a.Y > z != b.Y > z && x < (b.X - a.X) * (z - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
         }
         return inside;
     }

@@ -10,11 +10,14 @@ namespace LocalServer.Packing;
 sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room room)
 {
     const float Letters = .03f;
-    const string Label = "etiket", DoorModel = "model";
+    const string Label = "etiket",
+        DoorModel = "model";
 
     readonly Room.Show show = room.Showroom ?? throw new PackingException($"Room {room.Code} is no showroom.");
+
     /// <summary>What is seen, by the name that the list uses for it.</summary>
     readonly Dictionary<string, (Node Node, string Path)> parts = [];
+
     /// <summary>Components by the node that gets them, with what they are written beside.</summary>
     readonly Dictionary<Node, Extras> extras = [];
 
@@ -24,14 +27,22 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         var shell = new RoomShell(lists, room);
         AddFace("floor", "zemin", shell.Floor(), room.Floor);
         AddFace("ceiling", "tavan", shell.Ceiling(), room.Ceiling);
-        for (var i = 0; i < room.Walls.Length; i++) AddFace($"wall:{i}", $"duvar_{i}", shell.Wall(i), room.Walls[i].Material);
-        for (var i = 0; i < room.Products.Length; i++) AddProduct(root, i);
-        foreach (var thing in show.Things) MakeAnswer(thing);
+        for (var i = 0; i < room.Walls.Length; i++)
+            AddFace($"wall:{i}", $"duvar_{i}", shell.Wall(i), room.Walls[i].Material);
+        for (var i = 0; i < room.Products.Length; i++)
+            AddProduct(root, i);
+        foreach (var thing in show.Things)
+            MakeAnswer(thing);
 
         var sight = new Sight(root);
-        var views = show.Viewpoints.Select(v => new Sight.View(Point(v.Position), Vector3.Normalize(Point(v.Target) - Point(v.Position)))).ToList();
+        var views = show
+            .Viewpoints.Select(v => new Sight.View(Point(v.Position), Vector3.Normalize(Point(v.Target) - Point(v.Position))))
+            .ToList();
         // The small ones first, as they have the least choice of places for their labels.
-        var labels = show.Surfaces.OrderBy(surface => sight.Area(Seen(surface))).Select(surface => MakeChangeable(surface, sight, views)).ToList();
+        var labels = show
+            .Surfaces.OrderBy(surface => sight.Area(Seen(surface)))
+            .Select(surface => MakeChangeable(surface, sight, views))
+            .ToList();
 
         for (var i = 0; i < show.Viewpoints.Length; i++)
         {
@@ -45,8 +56,11 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         camera.Camera = package.Camera(room.Camera.FieldOfView);
         camera.Extras = new Extras { Tag = "MainCamera" }.ToJson();
 
-        foreach (var (node, extra) in extras) node.Extras = extra.ToJson();
-        root.Extras = new Extras { Scale = 5 }.Add("AutoHideButtons", ("buttonsList", new JsonArray([.. labels.Select(Extras.Node)]))).ToJson();
+        foreach (var (node, extra) in extras)
+            node.Extras = extra.ToJson();
+        root.Extras = new Extras { Scale = 5 }
+            .Add("AutoHideButtons", ("buttonsList", new JsonArray([.. labels.Select(Extras.Node)])))
+            .ToJson();
 
         void AddFace(string key, string name, Faces faces, string material)
         {
@@ -68,12 +82,16 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
     {
         var placed = room.Products[index];
         var product = lists.Product(placed.Code);
-        if (product.Members.Length > 0) throw new PackingException($"Room {room.Code}: a showroom can't hold the set {placed.Code}, only its members.");
+        if (product.Members.Length > 0)
+            throw new PackingException($"Room {room.Code}: a showroom can't hold the set {placed.Code}, only its members.");
         var model = package.Model(product);
         var onWall = Kinds.OnWall(product);
         var node = root.CreateNode($"{placed.Code}_{index}");
-        node.LocalTransform = new AffineTransform(null, Turn(onWall ? 180 - placed.Yaw : -placed.Yaw, 0),
-            room.Place(placed.X, placed.Y + (onWall ? product.SizeCm[1] / 200 : 0), placed.Z));
+        node.LocalTransform = new AffineTransform(
+            null,
+            Turn(onWall ? 180 - placed.Yaw : -placed.Yaw, 0),
+            room.Place(placed.X, placed.Y + (onWall ? product.SizeCm[1] / 200 : 0), placed.Z)
+        );
         parts[$"{index}"] = (node, node.Name);
 
         var (holder, path) = (node, node.Name);
@@ -87,7 +105,11 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         foreach (var part in product.Parts.Where(p => !spare.Contains(p.Node)))
         {
             var shape = holder.CreateNode(part.Node);
-            shape.LocalTransform = new AffineTransform(null, null, model.Origin(part.Node) + new Vector3(0, 0, Kinds.DepthInWall(product, model)));
+            shape.LocalTransform = new AffineTransform(
+                null,
+                null,
+                model.Origin(part.Node) + new Vector3(0, 0, Kinds.DepthInWall(product, model))
+            );
             var key = $"{index}/{part.Node}";
             shape.Mesh = package.Copy(model.Shape(part.Node), Shown(key, placed.Materials?.GetValueOrDefault(part.Node) ?? part.Material));
             See(key, shape, $"{path}/{part.Node}");
@@ -95,7 +117,8 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
     }
 
     /// <summary>The material that a surface shows as built.</summary>
-    string Shown(string key, string otherwise) => show.Surfaces.FirstOrDefault(s => s.Of == key || s.With.Contains(key))?.Default ?? otherwise;
+    string Shown(string key, string otherwise) =>
+        show.Surfaces.FirstOrDefault(s => s.Of == key || s.With.Contains(key))?.Default ?? otherwise;
 
     (Node Node, string Path) Part(string key, string of) =>
         parts.TryGetValue(key, out var part) ? part : throw new PackingException($"Room {room.Code}: {of} names {key}, which isn't there.");
@@ -104,7 +127,9 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         surface.IsDoor ? [] : [.. surface.With.Prepend(surface.Of).Select(key => Part(key, surface.Id))];
 
     List<Node> Seen(Room.ChangeableSurface surface) =>
-        surface.IsDoor ? [.. Part(surface.Of, surface.Id).Node.VisualChildren.Last().VisualChildren] : [.. Changed(surface).Select(part => part.Node)];
+        surface.IsDoor
+            ? [.. Part(surface.Of, surface.Id).Node.VisualChildren.Last().VisualChildren]
+            : [.. Changed(surface).Select(part => part.Node)];
 
     /// <returns>The path of the label at which the surface can be touched.</returns>
     string MakeChangeable(Room.ChangeableSurface surface, Sight sight, IReadOnlyList<Sight.View> views)
@@ -112,21 +137,44 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         var (node, path) = Part(surface.Of, surface.Id);
         var label = node.VisualChildren.FirstOrDefault(c => c.Name == Label) ?? node.CreateNode(Label);
         var changed = Changed(surface);
-        foreach (var (part, _) in changed) extras[part].Add("RendererPropertiesScene");
+        foreach (var (part, _) in changed)
+            extras[part].Add("RendererPropertiesScene");
 
         var accepted = lists.ShowroomMaterials(room.Code).Where(m => surface.Accepts.Contains(lists.Surface(m).Kind));
         var finishes = lists.Surface(surface.Default).Finishes;
-        if (!extras.TryGetValue(node, out var extra)) extras[node] = extra = new Extras();
-        extra.Add("MaterialChangerScript", ("sceneName", room.Code), ("materialChangerID", surface.Id),
-            ("SurfaceName", surface.Label.Tr), ("SurfaceNameEN", surface.Label.En),
-            ("defaultAppliedProductCode", surface.Default), ("defaultNormalMapName", finishes.Length > 1 ? finishes[0] : null),
-            ("ChangeOnStartup", surface.Startup ? true : null), ("isNewImageSystem", surface.IsPicture ? true : null),
+        if (!extras.TryGetValue(node, out var extra))
+            extras[node] = extra = new Extras();
+        extra.Add(
+            "MaterialChangerScript",
+            ("sceneName", room.Code),
+            ("materialChangerID", surface.Id),
+            ("SurfaceName", surface.Label.Tr),
+            ("SurfaceNameEN", surface.Label.En),
+            ("defaultAppliedProductCode", surface.Default),
+            ("defaultNormalMapName", finishes.Length > 1 ? finishes[0] : null),
+            ("ChangeOnStartup", surface.Startup ? true : null),
+            ("isNewImageSystem", surface.IsPicture ? true : null),
             ("TargetRenderers", new JsonArray([.. changed.Select(part => Extras.Node(part.Path))])),
             ("surfacePlanes", surface.IsPicture ? new JsonArray(Extras.Node($"{path}/{AddGlass(node)}")) : null),
             ("doorParentTransform", surface.IsDoor ? Extras.Node($"{path}/{DoorModel}") : null),
-            ("Materials", new JsonArray(new JsonObject { ["CategoryID"] = "", ["IncludedMaterials"] = Texts(accepted), ["ExcludedMaterials"] = new JsonArray() })));
+            (
+                "Materials",
+                new JsonArray(
+                    new JsonObject
+                    {
+                        ["CategoryID"] = "",
+                        ["IncludedMaterials"] = Texts(accepted),
+                        ["ExcludedMaterials"] = new JsonArray(),
+                    }
+                )
+            )
+        );
 
-        FillLabel(label, sight.Mark(Seen(surface), views) ?? throw new PackingException($"Room {room.Code}: the surface {surface.Id} is seen from none of the viewpoints."));
+        FillLabel(
+            label,
+            sight.Mark(Seen(surface), views)
+                ?? throw new PackingException($"Room {room.Code}: the surface {surface.Id} is seen from none of the viewpoints.")
+        );
         return $"{path}/{Label}";
     }
 
@@ -137,7 +185,9 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         var (low, high) = Bounds([picture]);
         var front = low.Z - .002f;
         var glass = picture.CreateNode(name);
-        glass.Mesh = new Faces().Add(new(high.X, low.Y, front), new(low.X, low.Y, front), new(low.X, high.Y, front), new(high.X, high.Y, front)).ToMesh(package, name, "cam_seffaf");
+        glass.Mesh = new Faces()
+            .Add(new(high.X, low.Y, front), new(low.X, low.Y, front), new(low.X, high.Y, front), new(high.X, high.Y, front))
+            .ToMesh(package, name, "cam_seffaf");
         glass.Extras = new Extras { Hidden = true }.ToJson();
         return name;
     }
@@ -146,7 +196,14 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
     static void FillLabel(Node label, (Vector3 Place, Vector3 Eye) seen)
     {
         Matrix4x4.Invert(label.VisualParent.WorldMatrix, out var inside);
-        Matrix4x4.Decompose(Looking(seen.Eye, seen.Place with { Y = seen.Eye.Y }, false).Matrix * Matrix4x4.CreateTranslation(seen.Place - seen.Eye) * inside, out _, out var turn, out var place);
+        Matrix4x4.Decompose(
+            Looking(seen.Eye, seen.Place with { Y = seen.Eye.Y }, false).Matrix
+                * Matrix4x4.CreateTranslation(seen.Place - seen.Eye)
+                * inside,
+            out _,
+            out var turn,
+            out var place
+        );
         label.LocalTransform = new AffineTransform(null, turn, place);
         label.Extras = new Extras().Add("BoxCollider", ("centre", Vector(default)), ("size", Vector(new Vector3(.1f)))).ToJson();
         var texts = label.CreateNode("yazi");
@@ -154,7 +211,9 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         {
             var text = texts.CreateNode(name);
             text.LocalTransform = new AffineTransform(null, null, new Vector3(0, -line * Letters * 1.4f, 0));
-            text.Extras = new Extras { Layer = Kinds.Untinted }.Add("WorldText", ("text", ""), ("height", (decimal)Letters)).ToJson();
+            text.Extras = new Extras { Layer = Kinds.Untinted }
+                .Add("WorldText", ("text", ""), ("height", (decimal)Letters))
+                .ToJson();
         }
     }
 
@@ -167,12 +226,19 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
             { Colours: { } colours } => ("ColorChanger", "colors", colours.Select(Colour)),
             { Pictures: { } pictures } => ("TextureChanger", "textures", pictures.Select(Picture)),
             { Materials: { } materials } => ("MaterialChanger", "materials", materials.Select(Material)),
-            _ => ("LightChanger", "", [])
+            _ => ("LightChanger", "", []),
         };
-        foreach (var code in thing.Pictures ?? thing.Materials ?? []) package.Material(code);
+        foreach (var code in thing.Pictures ?? thing.Materials ?? [])
+            package.Material(code);
         if (choices.Any())
         {
-            extras[node] = new Extras().Add(type, ("ObjectID", thing.Id), (field, new JsonArray([.. choices])), ("materialIndex", 0), ("targetRenderers", new JsonArray(Extras.Node(path))));
+            extras[node] = new Extras().Add(
+                type,
+                ("ObjectID", thing.Id),
+                (field, new JsonArray([.. choices])),
+                ("materialIndex", 0),
+                ("targetRenderers", new JsonArray(Extras.Node(path)))
+            );
             return;
         }
         const string lamp = "lamba";

@@ -7,11 +7,13 @@ namespace LocalServer.Packing;
 sealed class Sight
 {
     const int Samples = 60;
+
     /// <summary>How far a mark floats before its surface, in metres.</summary>
     const float Gap = .02f;
 
     /// <summary>How much of the surface is wanted around it; where it is one large piece, there is to be no lamp's foot close by either.</summary>
-    const float Around = .1f, FarAround = .35f;
+    const float Around = .1f,
+        FarAround = .35f;
 
     /// <summary>Marks that a visitor sees closer together than this would cover each other, as the sine of an angle.</summary>
     const float Apart = .14f;
@@ -27,11 +29,16 @@ sealed class Sight
 
     public Sight(Node root)
     {
-        shapes = [.. Node.Flatten(root).Where(n => n.Mesh is not null).Select(node =>
-        {
-            var corners = node.Mesh.Primitives.SelectMany(Triangles).Select(p => Vector3.Transform(p, node.WorldMatrix)).ToArray();
-            return new Shape(node, corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max), corners);
-        })];
+        shapes =
+        [
+            .. Node.Flatten(root)
+                .Where(n => n.Mesh is not null)
+                .Select(node =>
+                {
+                    var corners = node.Mesh.Primitives.SelectMany(Triangles).Select(p => Vector3.Transform(p, node.WorldMatrix)).ToArray();
+                    return new Shape(node, corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max), corners);
+                }),
+        ];
 
         static IEnumerable<Vector3> Triangles(MeshPrimitive primitive)
         {
@@ -52,21 +59,25 @@ sealed class Sight
             foreach (var view in views)
             {
                 var way = place - view.Eye;
-                if (Vector3.Dot(way, normal) >= 0 || !Shows(view.Eye, way, .995f)) continue;
+                if (Vector3.Dot(way, normal) >= 0 || !Shows(view.Eye, way, .995f))
+                    continue;
                 var right = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY));
                 var up = Vector3.Normalize(Vector3.Cross(right, way));
                 int Clear(float far) => new[] { right, -right, up, -up }.Count(aside => Shows(view.Eye, way + aside * far, .9f));
                 var room = 1 + Clear(Around);
-                if (room == 5 && nodes.Count == 1) room += Clear(FarAround);
+                if (room == 5 && nodes.Count == 1)
+                    room += Clear(FarAround);
                 way = Vector3.Normalize(way);
                 var clear = marks.Select(mark => Vector3.Cross(Vector3.Normalize(mark - view.Eye), way).Length() / Apart).Append(1).Min();
                 // What lies ahead counts most; elsewhere the visitor has to turn.
                 worth += room * clear * (Vector3.Dot(way, view.Ahead) > .87f ? 3 : 1);
                 eye ??= view.Eye;
             }
-            if (eye is { } from && (best is null || worth > best.Value.Worth)) best = (worth, place + normal * Gap, from);
+            if (eye is { } from && (best is null || worth > best.Value.Worth))
+                best = (worth, place + normal * Gap, from);
         }
-        if (best is not { } found) return null;
+        if (best is not { } found)
+            return null;
         marks.Add(found.Place);
         return (found.Place, found.Eye);
 
@@ -80,9 +91,11 @@ sealed class Sight
         var (nearest, seen) = (float.MaxValue, default(Node));
         foreach (var shape in shapes)
         {
-            if (!Crosses(shape.Low, shape.High, from, way, nearest)) continue;
+            if (!Crosses(shape.Low, shape.High, from, way, nearest))
+                continue;
             for (var i = 0; i < shape.Corners.Length; i += 3)
-                if (Cut(shape.Corners[i], shape.Corners[i + 1], shape.Corners[i + 2], from, way) is var at && at < nearest) (nearest, seen) = (at, shape.Node);
+                if (Cut(shape.Corners[i], shape.Corners[i + 1], shape.Corners[i + 2], from, way) is var at && at < nearest)
+                    (nearest, seen) = (at, shape.Node);
         }
         return seen is null ? null : (seen, nearest);
     }
@@ -102,7 +115,8 @@ sealed class Sight
             {
                 // The multiples of these two numbers never bunch.
                 var (u, v) = (taken * .754877f % 1, taken * .569840f % 1);
-                if (u + v > 1) (u, v) = (1 - u, 1 - v);
+                if (u + v > 1)
+                    (u, v) = (1 - u, 1 - v);
                 yield return (corners[0] + (corners[1] - corners[0]) * u + (corners[2] - corners[0]) * v, Vector3.Normalize(normal));
             }
         }
@@ -123,7 +137,8 @@ sealed class Sight
         var (ab, ac) = (b - a, c - a);
         var across = Vector3.Cross(way, ac);
         var size = Vector3.Dot(ab, across);
-        if (MathF.Abs(size) < 1e-9f) return float.MaxValue;
+        if (MathF.Abs(size) < 1e-9f)
+            return float.MaxValue;
         var start = from - a;
         var u = Vector3.Dot(start, across) / size;
         var over = Vector3.Cross(start, ab);

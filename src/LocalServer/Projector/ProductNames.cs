@@ -14,7 +14,8 @@ sealed class ProductNames
     {
         var articles = new Articles(contentFolder);
         foreach (var list in (string[])["materials.json", "products.json"])
-            foreach (var item in Json.Read<List<Named>>(File.ReadAllText(Path.Combine(contentFolder, list)))) names[articles.NumberOf(item.Code)] = item.Name.Tr;
+        foreach (var item in Json.Read<List<Named>>(File.ReadAllText(Path.Combine(contentFolder, list))))
+            names[articles.NumberOf(item.Code)] = item.Name.Tr;
     }
 
     public string Tell(string code) => names.TryGetValue(code, out var name) ? name : $"{Plain(code)} is not known here.";

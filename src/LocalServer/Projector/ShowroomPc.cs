@@ -8,8 +8,10 @@ namespace LocalServer.Projector;
 /// <summary>The PC that shows products on a showroom's wall, without the wall: it tells the network where it is, and says what it would show.</summary>
 public sealed class ShowroomPc : IDisposable
 {
-    public const int UsualPort = 4444, UsualAnnouncementPort = 19784;
-    const ushort Connected = 32, Product = 815;
+    public const int UsualPort = 4444,
+        UsualAnnouncementPort = 19784;
+    const ushort Connected = 32,
+        Product = 815;
 
     readonly CancellationTokenSource end = new();
     readonly TcpListener listener;
@@ -33,7 +35,8 @@ public sealed class ShowroomPc : IDisposable
     {
         try
         {
-            while (true) _ = Listen(await listener.AcceptTcpClientAsync(end.Token));
+            while (true)
+                _ = Listen(await listener.AcceptTcpClientAsync(end.Token));
         }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException) { }
     }
@@ -51,7 +54,8 @@ public sealed class ShowroomPc : IDisposable
                 await stream.ReadExactlyAsync(head, end.Token);
                 var text = new byte[BinaryPrimitives.ReadUInt16BigEndian(head.AsSpan(2))];
                 await stream.ReadExactlyAsync(text, end.Token);
-                if (BinaryPrimitives.ReadUInt16BigEndian(head) == Product) shown(Encoding.UTF8.GetString(text));
+                if (BinaryPrimitives.ReadUInt16BigEndian(head) == Product)
+                    shown(Encoding.UTF8.GetString(text));
             }
         }
         catch (Exception error) when (error is IOException or OperationCanceledException or ObjectDisposedException) { }
@@ -61,12 +65,18 @@ public sealed class ShowroomPc : IDisposable
     async Task Announce(IPAddress address)
     {
         using var sender = new UdpClient(new IPEndPoint(address, 0)) { EnableBroadcast = true };
-        var (text, everybody) = (Encoding.ASCII.GetBytes(address.ToString()), IPAddress.IsLoopback(address) ? IPAddress.Loopback : IPAddress.Broadcast);
+        var (text, everybody) = (
+            Encoding.ASCII.GetBytes(address.ToString()),
+            IPAddress.IsLoopback(address) ? IPAddress.Loopback : IPAddress.Broadcast
+        );
         try
         {
             while (true)
             {
-                try { await sender.SendAsync(text, new IPEndPoint(everybody, announcementPort), end.Token); }
+                try
+                {
+                    await sender.SendAsync(text, new IPEndPoint(everybody, announcementPort), end.Token);
+                }
                 catch (SocketException)
                 {
                     // Nobody listens, or the network is away for the moment.

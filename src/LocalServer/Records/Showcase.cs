@@ -29,17 +29,54 @@ class Showcase : Audited, IRecord
 }
 
 record ShowcaseImage(
-    int Id, int SceneId, string? ImageUrl,
-    double PositionX, double PositionY, double PositionZ, double RotateX, double RotateY, double RotateZ, double FieldOfView = 0);
+    int Id,
+    int SceneId,
+    string? ImageUrl,
+    double PositionX,
+    double PositionY,
+    double PositionZ,
+    double RotateX,
+    double RotateY,
+    double RotateZ,
+    double FieldOfView = 0
+);
 
 /// <param name="Placed">The product as the design has it. The other members cannot tell what was chosen for it, nor which product it lies in.</param>
 record ShowcaseProduct(
-    int Id, int SceneId, int ProductId, string? ProductCode, string? ProductUrl, string? ProductTitle, int ObjectType, string? ClientObjectId,
-    int PositionX, int PositionY, int PositionZ, int RotationX, int RotationY, int RotationZ, int RotationW, int ScaleX, int ScaleY, int ScaleZ,
-    List<ShowcaseTexture> SceneProductTextures, PlacedObject Placed);
+    int Id,
+    int SceneId,
+    int ProductId,
+    string? ProductCode,
+    string? ProductUrl,
+    string? ProductTitle,
+    int ObjectType,
+    string? ClientObjectId,
+    int PositionX,
+    int PositionY,
+    int PositionZ,
+    int RotationX,
+    int RotationY,
+    int RotationZ,
+    int RotationW,
+    int ScaleX,
+    int ScaleY,
+    int ScaleZ,
+    List<ShowcaseTexture> SceneProductTextures,
+    PlacedObject Placed
+);
 
 record ShowcaseTexture(int Id, int? SceneProductId, string ElementName, string MaterialAddress);
 
 record ShowcaseWall(
-    int Id, int SceneId, int DisplayOrder, int Width, int Height, string? Notes, string? TextureCode, int PositionX, int PositionY, int PositionZ,
-    string? ObjectText);
+    int Id,
+    int SceneId,
+    int DisplayOrder,
+    int Width,
+    int Height,
+    string? Notes,
+    string? TextureCode,
+    int PositionX,
+    int PositionY,
+    int PositionZ,
+    string? ObjectText
+);

@@ -17,7 +17,9 @@ static class Access
         public Project Project(int id) => call.Opened(call.Store.Find<Project>(id));
 
         public Project Opened(Project? project) =>
-            project is null ? throw Failure.NotFound("project") : call.MayOpen(project) ? project : throw Failure.Forbidden();
+            project is null ? throw Failure.NotFound("project")
+            : call.MayOpen(project) ? project
+            : throw Failure.Forbidden();
 
         public Room Room(int id)
         {
@@ -42,7 +44,8 @@ static class Access
         /// <summary>A customer deletes only what he has made himself. What staff have made for him is theirs too.</summary>
         public void MustHaveMade(Audited record)
         {
-            if (!call.Caller.IsStaff && record.CreatorId != call.Caller.Id) throw Failure.Forbidden();
+            if (!call.Caller.IsStaff && record.CreatorId != call.Caller.Id)
+                throw Failure.Forbidden();
         }
 
         /// <summary>Lists show who changed something last in a project, whatever part of it that was.</summary>

@@ -14,20 +14,23 @@ static class CustomerCalls
             call.Caller.MustBeStaff();
             return call.Store.All<Person>().Where(person => !person.IsStaff);
         });
-        api.Post<Person>("/api/customer/add", (call, sent) => People.Add(call.Store, new Person
-        {
-            FirstName = sent.FirstName,
-            LastName = sent.LastName,
-            Corporate = sent.Corporate,
-            CustomerCode = sent.CustomerCode,
-            ERPCode = sent.ERPCode,
-            Email = sent.Email,
-            Phone = sent.Phone,
-            PhoneMobile = sent.PhoneMobile,
-            LoyaltyCardId = sent.LoyaltyCardId,
-            Notes = sent.Notes,
-            Lang = sent.Lang
-        }));
+        api.Post<Person>("/api/customer/add", (call, sent) => People.Add(
+                call.Store,
+                new Person
+                {
+                    FirstName = sent.FirstName,
+                    LastName = sent.LastName,
+                    Corporate = sent.Corporate,
+                    CustomerCode = sent.CustomerCode,
+                    ERPCode = sent.ERPCode,
+                    Email = sent.Email,
+                    Phone = sent.Phone,
+                    PhoneMobile = sent.PhoneMobile,
+                    LoyaltyCardId = sent.LoyaltyCardId,
+                    Notes = sent.Notes,
+                    Lang = sent.Lang,
+                }
+            ));
         api.Get("/api/customer/FindByEmail", call => Find(call, call.Text("Id")));
         api.Post<Address>("/api/customer/AddAddress", Add);
         api.Get("/api/customer/AdressDetail/{id}", call => Address(call, call.Number("id")));
@@ -51,7 +54,7 @@ static class CustomerCalls
             person.PhoneMobile,
             person.Notes,
             person.Lang,
-            CustomerAddresses = call.Store.Of<Address>(id)
+            CustomerAddresses = call.Store.Of<Address>(id),
         };
     }
 
@@ -82,8 +85,15 @@ static class CustomerCalls
     {
         call.Caller.MustBeStaff();
         var text = call.Text("text").Replace(" ", "");
-        return call.Store.All<Person>()
+        return call
+            .Store.All<Person>()
             .Where(person => person.IsStaff && Words.Contain(person.FullName.Replace(" ", ""), text))
-            .Select(person => new { person.Id, person.Email, person.PhoneMobile, person.FullName });
+            .Select(person => new
+            {
+                person.Id,
+                person.Email,
+                person.PhoneMobile,
+                person.FullName,
+            });
     }
 }

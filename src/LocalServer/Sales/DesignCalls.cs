@@ -13,7 +13,8 @@ static class DesignCalls
     public static void Map(Api api)
     {
         api.Post<RoomOfProject>("/RoomDesigns/GetRoomDesignList", (call, sent) =>
-            new Bare(call.Store.TextsOf<Design>(call.Room(sent.CustomerRoomId).Id).Select(text => new JRaw(text))));
+            new Bare(call.Store.TextsOf<Design>(call.Room(sent.CustomerRoomId).Id).Select(text => new JRaw(text)))
+        );
         api.Post<Design>("/api/Projects/AddRoomDesign", Add);
         api.Post<Design>("/api/Projects/UpdateRoomDesign", Save);
         api.Get("/api/Projects/RemoveRoomDesign/{id}", Remove);
@@ -31,7 +32,7 @@ static class DesignCalls
             Description = sent.Description,
             DesignTypeId = sent.DesignTypeId,
             FloorTextureCode = room.FloorTextureCode,
-            CeilingTextureCode = room.CeilingTextureCode
+            CeilingTextureCode = room.CeilingTextureCode,
         };
         design.Created(call.Caller);
         call.Touch(room.ProjectId);
@@ -43,7 +44,8 @@ static class DesignCalls
     {
         var stored = call.Design(sent.Id);
         // Whoever saves names the state that he has changed.
-        if (sent.ModifyNr > 0 && sent.ModifyNr < stored.ModifyNr) throw Failure.Overtaken();
+        if (sent.ModifyNr > 0 && sent.ModifyNr < stored.ModifyNr)
+            throw Failure.Overtaken();
         sent.ProjectId = stored.ProjectId;
         sent.CustomerRoomId = stored.CustomerRoomId;
         sent.ImageUrl = stored.ImageUrl;
@@ -62,15 +64,18 @@ static class DesignCalls
     /// <summary>Objects are sent without ids: they keep the one that the same object had before.</summary>
     public static void Number(RecordStore store, SalesCatalogue products, Design design, List<PlacedObject> before)
     {
-        var known = before.GroupBy(placed => (placed.ClientObjectId, placed.ProductUrl))
+        var known = before
+            .GroupBy(placed => (placed.ClientObjectId, placed.ProductUrl))
             .ToDictionary(same => same.Key, same => new Queue<int>(same.Select(placed => placed.Id)));
         foreach (var placed in design.CustomerRoomProducts)
         {
-            placed.Id = known.TryGetValue((placed.ClientObjectId, placed.ProductUrl), out var ids) && ids.TryDequeue(out var id)
-                ? id
-                : store.NextId<PlacedObject>();
+            placed.Id =
+                known.TryGetValue((placed.ClientObjectId, placed.ProductUrl), out var ids) && ids.TryDequeue(out var id)
+                    ? id
+                    : store.NextId<PlacedObject>();
             placed.RoomDesignId = design.Id;
-            if (placed.ProductId == 0) placed.ProductId = (products.Find(placed.ProductCode) ?? products.Find(placed.ProductUrl))?.Id ?? 0;
+            if (placed.ProductId == 0)
+                placed.ProductId = (products.Find(placed.ProductCode) ?? products.Find(placed.ProductUrl))?.Id ?? 0;
             foreach (var choice in placed.CustomerRoomProductSelections ?? [])
                 choice.CustomerRoomProductId = placed.Id;
         }

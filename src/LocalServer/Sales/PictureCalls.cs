@@ -29,10 +29,12 @@ static class PictureCalls
         });
 
         api.PostBytes("/api/File/UploadContent/{file}", (call, content) =>
-            call.Store.FillFile(call.Text("file"), call.Caller.Id, content) ? "True" : throw Failure.NotFound("file"));
+            call.Store.FillFile(call.Text("file"), call.Caller.Id, content) ? "True" : throw Failure.NotFound("file")
+        );
         api.Routes.MapGet(Download + "{file}", context =>
         {
-            var content = api.Database.Run(store => store.ReadFile((string)context.Request.RouteValues["file"]!)) ?? throw Failure.NotFound("file");
+            var content = api.Database.Run(store => store.ReadFile((string)context.Request.RouteValues["file"]!))
+                ?? throw Failure.NotFound("file");
             return Answers.WriteBytes(context, TypeOf(content), content);
         });
     }
@@ -71,7 +73,7 @@ static class PictureCalls
             Notes = sent.Notes,
             ImageUrl = sent.ImageUrl,
             CreateDate = DateTime.Now,
-            CreatorId = call.Caller.Id
+            CreatorId = call.Caller.Id,
         };
         if (sent.CustomerRoomId == 0)
         {
@@ -96,11 +98,12 @@ static class PictureCalls
         return design is null ? null : new JRaw(call.Store.FindText<Design>(design.Id));
     }
 
-    static string TypeOf(ReadOnlySpan<byte> content) => content switch
-    {
-        [0xFF, 0xD8, ..] => "image/jpeg",
-        [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => "image/png",
-        [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'E', ..] => "image/webp",
-        _ => "application/octet-stream"
-    };
+    static string TypeOf(ReadOnlySpan<byte> content) =>
+        content switch
+        {
+            [0xFF, 0xD8, ..] => "image/jpeg",
+            [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => "image/png",
+            [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'E', ..] => "image/webp",
+            _ => "application/octet-stream",
+        };
 }

@@ -12,7 +12,9 @@ static class ProjectCalls
 
     public static void Map(Api api)
     {
-        api.Get("/api/Projects/list", call => Mine(call).OrderByDescending(project => project.CreateDate).Select(project => WithRooms(call.Store, project)));
+        api.Get("/api/Projects/list", call =>
+            Mine(call).OrderByDescending(project => project.CreateDate).Select(project => WithRooms(call.Store, project))
+        );
         api.Get("/api/Projects/ListSummary", call => Mine(call).Select(project => Summary(call.Store, project)));
         api.Get("/api/Projects/Detail/Id", call => WithRooms(call.Store, call.Project(call.Number("Id"))));
         api.Post<Project>("/api/Projects/Add", Add);
@@ -32,7 +34,16 @@ static class ProjectCalls
             room.RoomDesigns = store.TextsOf<Design>(room.Id).ConvertAll(text => new JRaw(text));
         }
         if (project.SalesRepId is not null && store.Find<Person>(project.SalesRepId) is { } seller)
-            project.Employee = new { seller.Id, seller.FirstName, seller.LastName, seller.Email, seller.Phone, IsActive = true, seller.StoreId };
+            project.Employee = new
+            {
+                seller.Id,
+                seller.FirstName,
+                seller.LastName,
+                seller.Email,
+                seller.Phone,
+                IsActive = true,
+                seller.StoreId,
+            };
         return project;
     }
 
@@ -59,25 +70,30 @@ static class ProjectCalls
             ProjectOwnerType = maker?.IsStaff == false ? 1 : 0,
             project.CustomerName,
             project.CustomerPhone,
-            project.CustomerMail
+            project.CustomerMail,
         };
     }
 
     static object Add(Call call, Project sent)
     {
-        var customer = call.Store.Find<Person>(call.Caller.IsStaff ? sent.CustomerId ?? "" : call.Caller.Id) ?? throw Failure.NotFound("customer");
-        if (sent.CustomerAddressId != 0) CustomerCalls.Address(call, sent.CustomerAddressId);
-        return Create(call, new Project
-        {
-            ProjectName = sent.ProjectName,
-            ProjectDescription = sent.ProjectDescription,
-            ProjectStatusId = sent.ProjectStatusId,
-            CustomerAddressId = sent.CustomerAddressId,
-            CustomerId = customer.Id,
-            CustomerName = customer.FullName,
-            CustomerPhone = customer.Phone,
-            CustomerMail = customer.Email
-        });
+        var customer = call.Store.Find<Person>(call.Caller.IsStaff ? sent.CustomerId ?? "" : call.Caller.Id)
+            ?? throw Failure.NotFound("customer");
+        if (sent.CustomerAddressId != 0)
+            CustomerCalls.Address(call, sent.CustomerAddressId);
+        return Create(
+            call,
+            new Project
+            {
+                ProjectName = sent.ProjectName,
+                ProjectDescription = sent.ProjectDescription,
+                ProjectStatusId = sent.ProjectStatusId,
+                CustomerAddressId = sent.CustomerAddressId,
+                CustomerId = customer.Id,
+                CustomerName = customer.FullName,
+                CustomerPhone = customer.Phone,
+                CustomerMail = customer.Email,
+            }
+        );
     }
 
     static object AddQuick(Call call, QuickProject sent)
@@ -89,19 +105,22 @@ static class ProjectCalls
             CustomerId = customer.Id,
             AddressTitle = sent.ProjectName,
             Address1 = sent.Address ?? "",
-            Phone = sent.CustomerPhone
+            Phone = sent.CustomerPhone,
         };
         call.Store.Put(address);
-        return Create(call, new Project
-        {
-            ProjectName = sent.ProjectName,
-            ProjectStatusId = 1,
-            CustomerAddressId = address.Id,
-            CustomerId = customer.Id,
-            CustomerName = sent.CustomerName,
-            CustomerPhone = sent.CustomerPhone,
-            CustomerMail = sent.CustomerMail
-        });
+        return Create(
+            call,
+            new Project
+            {
+                ProjectName = sent.ProjectName,
+                ProjectStatusId = 1,
+                CustomerAddressId = address.Id,
+                CustomerId = customer.Id,
+                CustomerName = sent.CustomerName,
+                CustomerPhone = sent.CustomerPhone,
+                CustomerMail = sent.CustomerMail,
+            }
+        );
     }
 
     /// <summary>Sent for a customer whose number nobody knows, as a quick project needs one. His offers do not print it.</summary>
@@ -111,14 +130,17 @@ static class ProjectCalls
     {
         var names = (sent.CustomerName ?? "").Trim();
         var gap = names.LastIndexOf(' ');
-        return People.Add(call.Store, new Person
-        {
-            FirstName = gap < 0 ? names : names[..gap].Trim(),
-            LastName = gap < 0 ? "" : names[(gap + 1)..],
-            Email = sent.CustomerMail,
-            Phone = sent.CustomerPhone == UnknownPhone ? null : sent.CustomerPhone,
-            Lang = call.Caller.Lang
-        });
+        return People.Add(
+            call.Store,
+            new Person
+            {
+                FirstName = gap < 0 ? names : names[..gap].Trim(),
+                LastName = gap < 0 ? "" : names[(gap + 1)..],
+                Email = sent.CustomerMail,
+                Phone = sent.CustomerPhone == UnknownPhone ? null : sent.CustomerPhone,
+                Lang = call.Caller.Lang,
+            }
+        );
     }
 
     static Project Create(Call call, Project project)
@@ -136,7 +158,8 @@ static class ProjectCalls
     {
         var rooms = call.Store.Of<Room>(project.Id);
         var (name, others) = (project.ProjectName, Mine(call).Select(other => other.ProjectName).ToHashSet());
-        for (var number = 2; others.Contains(project.ProjectName); number++) project.ProjectName = $"{name} ({number})";
+        for (var number = 2; others.Contains(project.ProjectName); number++)
+            project.ProjectName = $"{name} ({number})";
         project.ModifyNr = 0;
         Create(call, project);
         foreach (var room in rooms)

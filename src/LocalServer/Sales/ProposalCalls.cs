@@ -14,15 +14,17 @@ static class ProposalCalls
         api.Post<Proposal>("/api/Proposal/add", Save);
         api.Get("/api/Proposal/get", call => Details(call, call.Proposal(call.Number("id"))));
         api.Get("/api/Proposal/ProposalByCustomer", call => List(call, proposal => proposal.CustomerId == call.Text("id")));
-        api.Get("/api/Proposal/MyProposals", call => List(call, proposal =>
-            call.Caller.Id == (call.Caller.IsStaff ? proposal.CreatorId : proposal.CustomerId)));
+        api.Get("/api/Proposal/MyProposals", call =>
+            List(call, proposal => call.Caller.Id == (call.Caller.IsStaff ? proposal.CreatorId : proposal.CustomerId))
+        );
         api.Get("/api/Proposal/SendProposal", Send);
         api.Get("/api/proposal/GetProposalPDF", call => AddressOf(call, call.Proposal(call.Number("id"))));
         api.Routes.MapGet("/proposals/{key}.pdf", context =>
         {
             var content = api.Database.Run(store =>
             {
-                var proposal = store.Of<Proposal>((string)context.Request.RouteValues["key"]!).FirstOrDefault() ?? throw Failure.NotFound("offer");
+                var proposal = store.Of<Proposal>((string)context.Request.RouteValues["key"]!).FirstOrDefault()
+                    ?? throw Failure.NotFound("offer");
                 return OfferContent.Read(store, api.Products, proposal);
             });
             return Answers.WriteBytes(context, "application/pdf", OfferDocument.Draw(content));
@@ -33,7 +35,8 @@ static class ProposalCalls
 
     static object Save(Call call, Proposal sent)
     {
-        var customer = call.Store.Find<Person>(call.Caller.IsStaff ? sent.CustomerId ?? "" : call.Caller.Id) ?? throw Failure.NotFound("customer");
+        var customer = call.Store.Find<Person>(call.Caller.IsStaff ? sent.CustomerId ?? "" : call.Caller.Id)
+            ?? throw Failure.NotFound("customer");
         Proposal proposal;
         if (sent.Id == 0)
         {
@@ -44,7 +47,7 @@ static class ProposalCalls
                 Code = $"{DateTime.Now.Year}-{id:0000}",
                 OrderDate = DateTime.Now,
                 StoreId = call.Caller.StoreId,
-                DocumentKey = Guid.NewGuid().ToString("N")
+                DocumentKey = Guid.NewGuid().ToString("N"),
             };
             proposal.Created(call.Caller);
         }
@@ -52,7 +55,8 @@ static class ProposalCalls
         {
             proposal = call.Proposal(sent.Id);
             // The customer reads an offer; changing it is for those who make offers.
-            if (!call.Caller.MayOpen(proposal.StoreId, proposal.CreatorId)) throw Failure.Forbidden();
+            if (!call.Caller.MayOpen(proposal.StoreId, proposal.CreatorId))
+                throw Failure.Forbidden();
             proposal.Changed(call.Caller);
         }
 
@@ -99,46 +103,54 @@ static class ProposalCalls
             proposal.ModifierId,
             proposal.IsApproved,
             Customer = Customer(call, proposal),
-            proposal.ProposalItems
+            proposal.ProposalItems,
         };
     }
 
-    static object List(Call call, Func<Proposal, bool> wanted) => call.Store.All<Proposal>()
-        .Where(proposal => wanted(proposal) && call.MayOpen(proposal))
-        .OrderByDescending(proposal => proposal.OrderDate)
-        .Select(proposal => new
-        {
-            proposal.Id,
-            proposal.Title,
-            proposal.CustomerId,
-            proposal.TotalPrice,
-            proposal.TotalSalesPrice,
-            proposal.OrderDate,
-            proposal.DueDate,
-            proposal.Code,
-            proposal.Description,
-            isApproved = proposal.IsApproved,
-            Customer = Customer(call, proposal),
-            Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker
-                ? new { maker.Id, Name = maker.FirstName, maker.FullName }
-                : null,
-            Store = Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId)
-        });
+    static object List(Call call, Func<Proposal, bool> wanted) =>
+        call
+            .Store.All<Proposal>()
+            .Where(proposal => wanted(proposal) && call.MayOpen(proposal))
+            .OrderByDescending(proposal => proposal.OrderDate)
+            .Select(proposal => new
+            {
+                proposal.Id,
+                proposal.Title,
+                proposal.CustomerId,
+                proposal.TotalPrice,
+                proposal.TotalSalesPrice,
+                proposal.OrderDate,
+                proposal.DueDate,
+                proposal.Code,
+                proposal.Description,
+                isApproved = proposal.IsApproved,
+                Customer = Customer(call, proposal),
+                Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker
+                    ? new
+                    {
+                        maker.Id,
+                        Name = maker.FirstName,
+                        maker.FullName,
+                    }
+                    : null,
+                Store = Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId),
+            });
 
-    static object? Customer(Call call, Proposal proposal) => call.Store.Find<Person>(proposal.CustomerId ?? "") is { } customer
-        ? new
-        {
-            customer.Id,
-            customer.FirstName,
-            customer.LastName,
-            customer.FullName,
-            customer.Corporate,
-            customer.Email,
-            customer.Phone,
-            customer.PhoneMobile,
-            customer.LoyaltyCardId
-        }
-        : null;
+    static object? Customer(Call call, Proposal proposal) =>
+        call.Store.Find<Person>(proposal.CustomerId ?? "") is { } customer
+            ? new
+            {
+                customer.Id,
+                customer.FirstName,
+                customer.LastName,
+                customer.FullName,
+                customer.Corporate,
+                customer.Email,
+                customer.Phone,
+                customer.PhoneMobile,
+                customer.LoyaltyCardId,
+            }
+            : null;
 
     static object Send(Call call)
     {

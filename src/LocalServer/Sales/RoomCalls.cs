@@ -30,7 +30,7 @@ static class RoomCalls
             CustomerAddressId = sent.CustomerAddressId == 0 ? project.CustomerAddressId : sent.CustomerAddressId,
             RoomTypeId = sent.RoomTypeId,
             Description = string.IsNullOrWhiteSpace(sent.Description) ? type?.Title : sent.Description,
-            Notes = sent.Notes
+            Notes = sent.Notes,
         };
         room.Created(call.Caller);
         call.Store.Put(room);
@@ -44,7 +44,8 @@ static class RoomCalls
     {
         var room = call.Room(sent.Id);
         // Whoever saves names the state that he has changed.
-        if (sent.ModifyNr > 0 && sent.ModifyNr < room.ModifyNr) throw Failure.Overtaken();
+        if (sent.ModifyNr > 0 && sent.ModifyNr < room.ModifyNr)
+            throw Failure.Overtaken();
         room.CustomerRoomWalls = Numbered(call.Store, room, sent.CustomerRoomWalls ?? []);
         room.Changed(call.Caller);
         call.Store.Put(room);
@@ -59,7 +60,8 @@ static class RoomCalls
         var ordered = walls.OrderBy(wall => wall.DisplayOrder).ToList();
         foreach (var wall in ordered)
         {
-            if (!known.Remove(wall.WallId)) wall.WallId = store.NextId<Wall>();
+            if (!known.Remove(wall.WallId))
+                wall.WallId = store.NextId<Wall>();
             wall.CustomerRoomId = room.Id;
             wall.ModifyDate = DateTime.Now;
         }

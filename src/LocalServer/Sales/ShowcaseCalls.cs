@@ -15,7 +15,9 @@ static class ShowcaseCalls
     {
         api.GetOpen("/api/scene/GetShowCaseList", List);
         api.Get("/api/scene/getSceneList", List);
-        api.GetOpen("/api/scene/get/{id}", call => Told(call, call.Store.Find<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene")));
+        api.GetOpen("/api/scene/get/{id}", call =>
+            Told(call, call.Store.Find<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene"))
+        );
         api.Post<NewShowcase>("/api/scene/CreateShowCaseFromRoom", (call, sent) =>
         {
             // Every visitor opens it.
@@ -31,12 +33,21 @@ static class ShowcaseCalls
 
     static Showcase Told(Call call, Showcase showcase)
     {
-        if (call.Language != "TR") (showcase.Title, showcase.Notes) = (showcase.EnglishTitle ?? showcase.Title, showcase.EnglishNotes ?? showcase.Notes);
+        if (call.Language != "TR")
+            (showcase.Title, showcase.Notes) = (showcase.EnglishTitle ?? showcase.Title, showcase.EnglishNotes ?? showcase.Notes);
         return showcase;
     }
 
-    static object List(Call call) => call.Store.All<Showcase>().Select(showcase => Told(call, showcase)).Select(showcase => new
-    {
-        showcase.Id, showcase.SceneType, showcase.RoomTypeId, showcase.Title, showcase.ImageUrl
-    });
+    static object List(Call call) =>
+        call
+            .Store.All<Showcase>()
+            .Select(showcase => Told(call, showcase))
+            .Select(showcase => new
+            {
+                showcase.Id,
+                showcase.SceneType,
+                showcase.RoomTypeId,
+                showcase.Title,
+                showcase.ImageUrl,
+            });
 }

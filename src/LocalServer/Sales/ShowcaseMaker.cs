@@ -34,21 +34,43 @@ static class ShowcaseMaker
             CeilingTextureCode = design.CeilingTextureCode,
             ImageUrl = design.ImageUrl,
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
-                wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
-                wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
-            SceneSurfaces = design.CustomerRoomProducts
-                .FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true)
+                wall.WallId,
+                id,
+                wall.DisplayOrder,
+                wall.Width,
+                wall.Height,
+                wall.Notes,
+                wall.TextureCode,
+                wall.PositionX,
+                wall.PositionY,
+                wall.PositionZ,
+                wall.ObjectText
+            )),
+            SceneSurfaces = design
+                .CustomerRoomProducts.FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true)
                 .ConvertAll(WithoutPrices),
-            SceneProducts = design.CustomerRoomProducts
-                .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal))
+            SceneProducts = design
+                .CustomerRoomProducts.Where(placed =>
+                    !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal)
+                )
                 .Select(placed => Product(id, placed, design))
                 .ToList(),
-            SceneImages = design.RoomDesignImages
-                .Where(image => image.Notes == DesignImage.Background && image.CreateDate > design.ModifyDate)
+            SceneImages = design
+                .RoomDesignImages.Where(image => image.Notes == DesignImage.Background && image.CreateDate > design.ModifyDate)
                 .TakeLast(1)
                 .Select(image => new ShowcaseImage(
-                    1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ, image.FieldOfView))
-                .ToList()
+                    1,
+                    id,
+                    image.ImageUrl,
+                    image.PositionX,
+                    image.PositionY,
+                    image.PositionZ,
+                    image.RotateX,
+                    image.RotateY,
+                    image.RotateZ,
+                    image.FieldOfView
+                ))
+                .ToList(),
         };
     }
 
@@ -63,19 +85,40 @@ static class ShowcaseMaker
             scale = (design.CustomerRoomProducts.Find(owner => owner.ClientObjectId == pieces[1])?.ScaleX ?? 1000) / 1000f;
         }
         return new ShowcaseProduct(
-            placed.Id, showcaseId, placed.ProductId, placed.ProductCode, url, placed.ProductTitle, placed.ObjectType, placed.ClientObjectId,
-            placed.PositionX, placed.PositionY, placed.PositionZ, placed.RotationX, placed.RotationY, placed.RotationZ, placed.RotationW,
-            (int)(placed.ScaleX * scale), (int)(placed.ScaleY * scale), (int)(placed.ScaleZ * scale),
-            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList(), WithoutPrices(placed));
+            placed.Id,
+            showcaseId,
+            placed.ProductId,
+            placed.ProductCode,
+            url,
+            placed.ProductTitle,
+            placed.ObjectType,
+            placed.ClientObjectId,
+            placed.PositionX,
+            placed.PositionY,
+            placed.PositionZ,
+            placed.RotationX,
+            placed.RotationY,
+            placed.RotationZ,
+            placed.RotationW,
+            (int)(placed.ScaleX * scale),
+            (int)(placed.ScaleY * scale),
+            (int)(placed.ScaleZ * scale),
+            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList(),
+            WithoutPrices(placed)
+        );
     }
 
     /// <summary>What its customer was to pay is nobody else's business. Whoever opens the showcase gets the prices that hold for him.</summary>
     static PlacedObject WithoutPrices(PlacedObject placed)
     {
         JObject? state = null;
-        try { state = JObject.Parse(placed.ObjectText ?? ""); }
+        try
+        {
+            state = JObject.Parse(placed.ObjectText ?? "");
+        }
         catch (JsonException) { }
-        foreach (var name in prices) state?.Remove(name);
+        foreach (var name in prices)
+            state?.Remove(name);
         return placed with { Price = 0, SalesPrice = 0, ObjectText = state?.ToString(Formatting.None) };
     }
 

@@ -14,20 +14,51 @@ static class TaskCalls
     }
 
     record SentTask(
-        Guid Id, string? Title, string? Description, string? AssignedTo, DateTime StartDate, DateTime? DueDate, DateTime? CloseDate,
-        int? TaskTypeId, int? TaskProcessTypeId, Guid? ParentTask, int TaskStateId, string? Result);
+        Guid Id,
+        string? Title,
+        string? Description,
+        string? AssignedTo,
+        DateTime StartDate,
+        DateTime? DueDate,
+        DateTime? CloseDate,
+        int? TaskTypeId,
+        int? TaskProcessTypeId,
+        Guid? ParentTask,
+        int TaskStateId,
+        string? Result
+    );
 
     static readonly Choice[] types =
-        [new(1, "Ölçü alma", "Measuring"), new(2, "Teklif", "Offer"), new(3, "Müşteri görüşmesi", "Customer meeting"), new(4, "Üretim", "Production"), new(5, "Montaj", "Assembly"), new(6, "Servis", "Service")];
+    [
+        new(1, "Ölçü alma", "Measuring"),
+        new(2, "Teklif", "Offer"),
+        new(3, "Müşteri görüşmesi", "Customer meeting"),
+        new(4, "Üretim", "Production"),
+        new(5, "Montaj", "Assembly"),
+        new(6, "Servis", "Service"),
+    ];
 
-    static readonly Choice[] processes = [new(1, "Satış", "Sales"), new(2, "Üretim", "Production"), new(3, "Teslimat", "Delivery"), new(4, "Satış sonrası", "After sales")];
+    static readonly Choice[] processes =
+    [
+        new(1, "Satış", "Sales"),
+        new(2, "Üretim", "Production"),
+        new(3, "Teslimat", "Delivery"),
+        new(4, "Satış sonrası", "After sales"),
+    ];
 
-    static readonly Choice[] states = [new(1, "Yeni", "New"), new(2, "Devam ediyor", "Under way"), new(3, "Müşteri bekleniyor", "Waiting for the customer"), new(4, "Tamamlandı", "Done")];
+    static readonly Choice[] states =
+    [
+        new(1, "Yeni", "New"),
+        new(2, "Devam ediyor", "Under way"),
+        new(3, "Müşteri bekleniyor", "Waiting for the customer"),
+        new(4, "Tamamlandı", "Done"),
+    ];
 
     public static void Map(Api api)
     {
         api.Get("/api/Task/MyTaskList", call =>
-            call.Store.All<Assignment>().Where(task => IsFor(task, call.Caller.Id)).Select(task => Shown(call, task)));
+            call.Store.All<Assignment>().Where(task => IsFor(task, call.Caller.Id)).Select(task => Shown(call, task))
+        );
         api.Get("/api/Task/AllTaskList", call =>
         {
             call.Caller.MustBeStaff();
@@ -49,7 +80,8 @@ static class TaskCalls
     static Assignment Task(Call call, string id)
     {
         var task = call.Store.Find<Assignment>(id) ?? throw Failure.NotFound("task");
-        if (!IsFor(task, call.Caller.Id)) call.Caller.MustBeStaff();
+        if (!IsFor(task, call.Caller.Id))
+            call.Caller.MustBeStaff();
         return task;
     }
 
@@ -67,36 +99,45 @@ static class TaskCalls
         task.ParentTask = sent.ParentTask;
         task.State = sent.TaskStateId == 0 ? states[0].Id : sent.TaskStateId;
         task.Result = sent.Result;
-        if (task.CreatorId is null) task.Created(call.Caller);
+        if (task.CreatorId is null)
+            task.Created(call.Caller);
         else
             task.Changed(call.Caller);
         call.Store.Put(task);
         return Shown(call, task);
     }
 
-    static object Shown(Call call, Assignment task) => new
-    {
-        task.Id,
-        task.Title,
-        task.Description,
-        task.AssignedTo,
-        task.StartDate,
-        task.DueDate,
-        task.CloseDate,
-        task.TaskTypeId,
-        task.TaskProcessTypeId,
-        task.ParentTask,
-        task.State,
-        task.Result,
-        task.CreateDate,
-        task.CreatorId,
-        task.ModifyNr,
-        task.ModifyDate,
-        task.ModifierId,
-        Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>()
-            .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
-        TaskType = types.FirstOrDefault(type => type.Id == task.TaskTypeId)?.In(call.Language),
-        TaskProcessType = processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId)?.In(call.Language),
-        TaskState = states.FirstOrDefault(state => state.Id == task.State)?.In(call.Language)
-    };
+    static object Shown(Call call, Assignment task) =>
+        new
+        {
+            task.Id,
+            task.Title,
+            task.Description,
+            task.AssignedTo,
+            task.StartDate,
+            task.DueDate,
+            task.CloseDate,
+            task.TaskTypeId,
+            task.TaskProcessTypeId,
+            task.ParentTask,
+            task.State,
+            task.Result,
+            task.CreateDate,
+            task.CreatorId,
+            task.ModifyNr,
+            task.ModifyDate,
+            task.ModifierId,
+            Assigned = AssigneesOf(task)
+                .Select(call.Store.Find<Person>)
+                .OfType<Person>()
+                .Select(person => new
+                {
+                    person.Id,
+                    Name = person.FirstName,
+                    person.FullName,
+                }),
+            TaskType = types.FirstOrDefault(type => type.Id == task.TaskTypeId)?.In(call.Language),
+            TaskProcessType = processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId)?.In(call.Language),
+            TaskState = states.FirstOrDefault(state => state.Id == task.State)?.In(call.Language),
+        };
 }

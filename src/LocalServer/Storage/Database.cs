@@ -11,7 +11,10 @@ sealed class Database : IDisposable
     const int Version = 2;
 
     /// <summary>SQLite's numbers for a file that is damaged, or none of its own, and for a disk that takes nothing.</summary>
-    const int Corrupt = 11, NoDatabase = 26, NotWritten = 10, Full = 13;
+    const int Corrupt = 11,
+        NoDatabase = 26,
+        NotWritten = 10,
+        Full = 13;
 
     readonly SqliteConnection connection;
     readonly Lock turn = new();
@@ -23,7 +26,8 @@ sealed class Database : IDisposable
         {
             connection.Open();
             Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000");
-            if (new RecordStore(connection).Scalar("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("The check has found damage.", Corrupt);
+            if (new RecordStore(connection).Scalar("PRAGMA quick_check(1)") is not "ok")
+                throw new SqliteException("The check has found damage.", Corrupt);
         }
         catch
         {
@@ -43,9 +47,14 @@ sealed class Database : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NoDatabase)
         {
-            if (!reset) throw new InvalidDataException($"The local server's data in {path} is damaged. Start with --reset: the file is put aside and the demo comes back.", error);
+            if (!reset)
+                throw new InvalidDataException(
+                    $"The local server's data in {path} is damaged. Start with --reset: the file is put aside and the demo comes back.",
+                    error
+                );
             foreach (var part in (string[])["", "-wal", "-shm"])
-                if (File.Exists(path + part)) File.Move(path + part, $"{path}.broken{part}", overwrite: true);
+                if (File.Exists(path + part))
+                    File.Move(path + part, $"{path}.broken{part}", overwrite: true);
             return OpenPrivate(path);
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Full or NotWritten)
@@ -69,39 +78,45 @@ sealed class Database : IDisposable
     /// Calls fill when the file is new, or when everything in it is to be thrown away, and upgrade when an earlier version has written it; each happens
     /// whole or not at all.
     /// </summary>
-    public void Prepare(bool reset, Action<RecordStore> fill, Action<RecordStore> upgrade) => Run(store =>
-    {
-        var version = Convert.ToInt32(store.Scalar("PRAGMA user_version"));
-        if (version > Version) throw new InvalidOperationException("The data folder was written by a newer version of the program.");
-        if (version > 0 && !reset)
+    public void Prepare(bool reset, Action<RecordStore> fill, Action<RecordStore> upgrade) =>
+        Run(store =>
         {
-            if (version < Version) upgrade(store);
-            Execute($"PRAGMA user_version = {Version}");
-            return;
-        }
+            var version = Convert.ToInt32(store.Scalar("PRAGMA user_version"));
+            if (version > Version)
+                throw new InvalidOperationException("The data folder was written by a newer version of the program.");
+            if (version > 0 && !reset)
+            {
+                if (version < Version)
+                    upgrade(store);
+                Execute($"PRAGMA user_version = {Version}");
+                return;
+            }
 
-        Execute($"""
-            DROP TABLE IF EXISTS record;
-            DROP TABLE IF EXISTS counter;
-            DROP TABLE IF EXISTS file;
-            CREATE TABLE record (kind TEXT NOT NULL, key NOT NULL, owner, body TEXT NOT NULL, UNIQUE (kind, key));
-            CREATE INDEX record_by_owner ON record (kind, owner);
-            CREATE TABLE counter (kind TEXT PRIMARY KEY, last INTEGER NOT NULL) WITHOUT ROWID;
-            CREATE TABLE file (key TEXT PRIMARY KEY, owner TEXT NOT NULL, content BLOB);
-            PRAGMA user_version = {Version};
-            PRAGMA application_id = {Random.Shared.Next()}
-            """);
-        fill(store);
-    });
+            Execute(
+                $"""
+                DROP TABLE IF EXISTS record;
+                DROP TABLE IF EXISTS counter;
+                DROP TABLE IF EXISTS file;
+                CREATE TABLE record (kind TEXT NOT NULL, key NOT NULL, owner, body TEXT NOT NULL, UNIQUE (kind, key));
+                CREATE INDEX record_by_owner ON record (kind, owner);
+                CREATE TABLE counter (kind TEXT PRIMARY KEY, last INTEGER NOT NULL) WITHOUT ROWID;
+                CREATE TABLE file (key TEXT PRIMARY KEY, owner TEXT NOT NULL, content BLOB);
+                PRAGMA user_version = {Version};
+                PRAGMA application_id = {Random.Shared.Next()}
+                """
+            );
+            fill(store);
+        });
 
     /// <summary>Another one whenever numbers begin anew.</summary>
     public string Mark => $"{Run(store => store.Scalar("PRAGMA application_id"))}";
 
-    public void Run(Action<RecordStore> work) => Run(store =>
-    {
-        work(store);
-        return true;
-    });
+    public void Run(Action<RecordStore> work) =>
+        Run(store =>
+        {
+            work(store);
+            return true;
+        });
 
     public T Run<T>(Func<RecordStore, T> work)
     {

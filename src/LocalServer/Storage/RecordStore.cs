@@ -6,33 +6,45 @@ namespace LocalServer.Storage;
 /// <summary>Reads and writes records, as JSON, and files within one transaction.</summary>
 sealed class RecordStore(SqliteConnection connection)
 {
-    public T? Find<T>(object key) where T : IRecord => FindText<T>(key) is { } text ? Json.Read<T>(text) : default;
+    public T? Find<T>(object key)
+        where T : IRecord => FindText<T>(key) is { } text ? Json.Read<T>(text) : default;
 
-    public string? FindText<T>(object key) where T : IRecord =>
+    public string? FindText<T>(object key)
+        where T : IRecord =>
         (string?)Scalar("SELECT body FROM record WHERE kind = $kind AND key = $key", ("$kind", typeof(T).Name), ("$key", key));
 
     /// <summary>In the order in which they were added.</summary>
-    public List<T> All<T>() where T : IRecord =>
+    public List<T> All<T>()
+        where T : IRecord =>
         Texts("SELECT body FROM record WHERE kind = $kind ORDER BY rowid", ("$kind", typeof(T).Name)).ConvertAll(Json.Read<T>);
 
-    public List<T> Of<T>(object owner) where T : IRecord => TextsOf<T>(owner).ConvertAll(Json.Read<T>);
+    public List<T> Of<T>(object owner)
+        where T : IRecord => TextsOf<T>(owner).ConvertAll(Json.Read<T>);
 
-    public List<string> TextsOf<T>(object owner) where T : IRecord =>
+    public List<string> TextsOf<T>(object owner)
+        where T : IRecord =>
         Texts("SELECT body FROM record WHERE kind = $kind AND owner = $owner ORDER BY rowid", ("$kind", typeof(T).Name), ("$owner", owner));
 
     /// <summary>Returns the JSON that is now stored.</summary>
-    public string Put<T>(T record) where T : IRecord
+    public string Put<T>(T record)
+        where T : IRecord
     {
         var text = Json.Write(record);
-        Scalar("""
+        Scalar(
+            """
             INSERT INTO record (kind, key, owner, body) VALUES ($kind, $key, $owner, $body)
             ON CONFLICT (kind, key) DO UPDATE SET owner = excluded.owner, body = excluded.body
             """,
-            ("$kind", typeof(T).Name), ("$key", record.Key), ("$owner", record.Owner), ("$body", text));
+            ("$kind", typeof(T).Name),
+            ("$key", record.Key),
+            ("$owner", record.Owner),
+            ("$body", text)
+        );
         return text;
     }
 
-    public void Remove<T>(T record) where T : IRecord =>
+    public void Remove<T>(T record)
+        where T : IRecord =>
         Scalar("DELETE FROM record WHERE kind = $kind AND key = $key", ("$kind", typeof(T).Name), ("$key", record.Key));
 
     /// <summary>Changes the JSON of all records.</summary>
@@ -43,11 +55,19 @@ sealed class RecordStore(SqliteConnection connection)
     }
 
     /// <summary>The first of so many new ids. An id is never given twice, as the program keeps copies of records under their ids.</summary>
-    public int NextId<T>(int count = 1) => Convert.ToInt32(Scalar("""
-        INSERT INTO counter (kind, last) VALUES ($kind, $count)
-        ON CONFLICT (kind) DO UPDATE SET last = last + $count RETURNING last
-        """,
-        ("$kind", typeof(T).Name), ("$count", count))) - count + 1;
+    public int NextId<T>(int count = 1) =>
+        Convert.ToInt32(
+            Scalar(
+                """
+                INSERT INTO counter (kind, last) VALUES ($kind, $count)
+                ON CONFLICT (kind) DO UPDATE SET last = last + $count RETURNING last
+                """,
+                ("$kind", typeof(T).Name),
+                ("$count", count)
+            )
+        )
+        - count
+        + 1;
 
     /// <summary>A place for a file that is sent afterwards. Whoever knows the key may read the file, so it cannot be guessed.</summary>
     public string ReserveFile(string owner)
@@ -58,8 +78,13 @@ sealed class RecordStore(SqliteConnection connection)
     }
 
     public bool FillFile(string key, string owner, byte[] content) =>
-        Scalar("UPDATE file SET content = $content WHERE key = $key AND owner = $owner RETURNING 1",
-            ("$content", content), ("$key", key), ("$owner", owner)) is not null;
+        Scalar(
+            "UPDATE file SET content = $content WHERE key = $key AND owner = $owner RETURNING 1",
+            ("$content", content),
+            ("$key", key),
+            ("$owner", owner)
+        )
+            is not null;
 
     public byte[]? ReadFile(string key) => Scalar("SELECT content FROM file WHERE key = $key", ("$key", key)) as byte[];
 

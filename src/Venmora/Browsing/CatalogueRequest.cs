@@ -7,7 +7,13 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>How asking for a catalogue ended.</summary>
-public enum CatalogueAnswer { Found, NoConnection, ServerTrouble, NoProducts }
+public enum CatalogueAnswer
+{
+    Found,
+    NoConnection,
+    ServerTrouble,
+    NoProducts,
+}
 
 /// <summary>A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one in its language, or else of the last one.</summary>
 /// <param name="country">Left out: the first country that has a catalogue in the language.</param>
@@ -23,7 +29,8 @@ sealed class CatalogueRequest(string language, int? country)
         public bool Reached { get; init; }
     }
 
-    readonly string copy = Copy, copyInLanguage = DataFolder.Current.File($"LastProducts.{language}");
+    readonly string copy = Copy,
+        copyInLanguage = DataFolder.Current.File($"LastProducts.{language}");
 
     static string Copy => DataFolder.Current.File("LastProducts");
 
@@ -48,9 +55,11 @@ sealed class CatalogueRequest(string language, int? country)
 
     async Task<Reply> Ask()
     {
-        if ((country ?? await FirstCountry()) is not { } known) return ReadCopy() with { Reached = reached };
+        if ((country ?? await FirstCountry()) is not { } known)
+            return ReadCopy() with { Reached = reached };
         var reply = await Ask(language, known);
-        if (reply is { Categories: { } found } && !found.Any(ProductManagement.CheckForProducts)) reply = await Ask(WorldLanguage, WorldCountry);
+        if (reply is { Categories: { } found } && !found.Any(ProductManagement.CheckForProducts))
+            reply = await Ask(WorldLanguage, WorldCountry);
         return reply.Categories is null ? ReadCopy() with { Reached = reached } : reply;
     }
 
@@ -62,12 +71,16 @@ sealed class CatalogueRequest(string language, int? country)
         var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
         await request.Ended;
         reached = !request.NotReached();
-        return request.Result<List<Backend.Catalogue.Catalog>>() is { } catalogues ? catalogues.FirstOrDefault()?.CountryId ?? WorldCountry : null;
+        return request.Result<List<Backend.Catalogue.Catalog>>() is { } catalogues
+            ? catalogues.FirstOrDefault()?.CountryId ?? WorldCountry
+            : null;
     }
 
     async Task<Reply> Ask(string language, int country)
     {
-        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}"));
+        var request = HttpRequest.Get(
+            LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}")
+        );
         await request.Ended;
         reached = !request.NotReached();
         return new Reply(request.Result<List<ProductCategory>>(), country, request.Text);
@@ -77,7 +90,8 @@ sealed class CatalogueRequest(string language, int? country)
     {
         try
         {
-            if ((Files.ReadText(copyInLanguage) ?? Files.ReadText(copy)) is { } text) return new Reply(RecordJson.ReadMember<List<ProductCategory>>(text, "Result"), country ?? WorldCountry, null);
+            if ((Files.ReadText(copyInLanguage) ?? Files.ReadText(copy)) is { } text)
+                return new Reply(RecordJson.ReadMember<List<ProductCategory>>(text, "Result"), country ?? WorldCountry, null);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -18,16 +18,31 @@ public static class CustomerAccounts
 
     static bool? Knows(HttpRequest request)
     {
-        if (request.Failed) return null;
-        try { return RecordJson.ReadMember<JToken>(request.Text, "Result") is not null; }
-        catch (JsonException) { return null; }
+        if (request.Failed)
+            return null;
+        try
+        {
+            return RecordJson.ReadMember<JToken>(request.Text, "Result") is not null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Has a link for a new password mailed. The result is "True" when the backend took the address.</summary>
     public static HttpRequest ForgetPassword(string email) =>
-        LoginConfiguration.Client.PostJson(LoginConfiguration.RECOVER_PASSWORD, RecordJson.WriteCompact(new ForgotPasswordViewModel { Email = email }));
+        LoginConfiguration.Client.PostJson(
+            LoginConfiguration.RECOVER_PASSWORD,
+            RecordJson.WriteCompact(new ForgotPasswordViewModel { Email = email })
+        );
 
     /// <summary>Tells a new customer by text message that products were chosen for him.</summary>
-    public static HttpRequest SendSMS(string phoneNumber) => LoginConfiguration.Client.PostJson(LoginConfiguration.SEND_SMS,
-        RecordJson.WritePlain(new SMS { PhoneNumber = phoneNumber, Smstext = Translation.TranslationInstance?.Translate(NewCustomerText) ?? "" }));
+    public static HttpRequest SendSMS(string phoneNumber) =>
+        LoginConfiguration.Client.PostJson(
+            LoginConfiguration.SEND_SMS,
+            RecordJson.WritePlain(
+                new SMS { PhoneNumber = phoneNumber, Smstext = Translation.TranslationInstance?.Translate(NewCustomerText) ?? "" }
+            )
+        );
 }

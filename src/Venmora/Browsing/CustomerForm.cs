@@ -34,27 +34,52 @@ public sealed class CustomerForm : Component
     public static SceneObject Make()
     {
         static TextInput Input(string name) => Ui.Input(name).Need<TextInput>().Mendable();
-        static KeptChoices List(string name, string key, Func<HttpRequest> ask) => new SceneObject(name, new Dropdown(), new KeptChoices { Key = key, Ask = ask }) { Rect = { Height = Ui.Control } }.Need<KeptChoices>();
+        static KeptChoices List(string name, string key, Func<HttpRequest> ask) =>
+            new SceneObject(name, new Dropdown(), new KeptChoices { Key = key, Ask = ask })
+            {
+                Rect = { Height = Ui.Control },
+            }.Need<KeptChoices>();
         static SceneObject Field(Component input, string turkish, string english) => Ui.Field("", input.Object).Says(turkish, english);
-        static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
+        static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) =>
+            new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
 
         var notice = FormNotice.Make(out var said);
         var form = new CustomerForm
         {
-            FirstName = Input("FirstName"), LastName = Input("LastName"), Email = Input("Email"), PhoneNumber = Input("PhoneNumber"), Company = Input("Company"), Notice = said,
+            FirstName = Input("FirstName"),
+            LastName = Input("LastName"),
+            Email = Input("Email"),
+            PhoneNumber = Input("PhoneNumber"),
+            Company = Input("Company"),
+            Notice = said,
             City = List("City", "CityList", () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CITYLIST, $"{1}")),
             Country = List("Country", "CountryList", () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_COUNTRY_LIST)),
-            WorkGroup = List("WorkGroup", "TypeList", () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CUSTOMERTYPES, $"?lang={PreferenceStore.GetString("Language")}"))
+            WorkGroup = List("WorkGroup", "TypeList", () =>
+                LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CUSTOMERTYPES, $"?lang={PreferenceStore.GetString("Language")}")
+            ),
         };
         var company = Field(form.Company, "Firma (isteğe bağlı)", "Company (optional)");
-        var rest = Beside(Field(form.City, "Şehir", "City"), Field(form.Country, "Ülke", "Country"), Field(form.WorkGroup, "Müşteri türü", "Kind of customer"));
+        var rest = Beside(
+            Field(form.City, "Şehir", "City"),
+            Field(form.Country, "Ülke", "Country"),
+            Field(form.WorkGroup, "Müşteri türü", "Kind of customer")
+        );
         form.staffOnly = [company, rest];
-        var panel = FormPanel.Make("CreateUserPanel", 480, form.CloseCreateUserPanel,
-            Ui.Label("Title", "", TextStyle.Title).Says("Müşteri", "Customer"), notice,
+        var panel = FormPanel.Make(
+            "CreateUserPanel",
+            480,
+            form.CloseCreateUserPanel,
+            Ui.Label("Title", "", TextStyle.Title).Says("Müşteri", "Customer"),
+            notice,
             Beside(Field(form.FirstName, "Ad", "First name"), Field(form.LastName, "Soyad", "Last name")),
-            Beside(Field(form.Email, "E-posta", "E-mail"), Field(form.PhoneNumber, "ya da telefon", "or phone")), company, rest,
-            FormPanel.Buttons(Ui.Button("Cancel", "", clicked: form.CloseCreateUserPanel).Says("Vazgeç", "Cancel"),
-                Ui.Button("Send", "", ButtonKind.Primary, clicked: form.CreateCustomer).Says("Gönder", "Send")));
+            Beside(Field(form.Email, "E-posta", "E-mail"), Field(form.PhoneNumber, "ya da telefon", "or phone")),
+            company,
+            rest,
+            FormPanel.Buttons(
+                Ui.Button("Cancel", "", clicked: form.CloseCreateUserPanel).Says("Vazgeç", "Cancel"),
+                Ui.Button("Send", "", ButtonKind.Primary, clicked: form.CreateCustomer).Says("Gönder", "Send")
+            )
+        );
         panel.Add(form);
         panel.Rect.Fill();
         return panel;
@@ -64,15 +89,23 @@ public sealed class CustomerForm : Component
     /// <param name="known">What is known of him already.</param>
     public void OpenCreateUserPanel(Action<Customer> send, Customer? known = null)
     {
-        if (known is not null) (FirstName.Text, LastName.Text, Email.Text, PhoneNumber.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.PhoneNumber ?? "");
+        if (known is not null)
+            (FirstName.Text, LastName.Text, Email.Text, PhoneNumber.Text) = (
+                known.FirstName ?? "",
+                known.LastName ?? "",
+                known.Email ?? "",
+                known.PhoneNumber ?? ""
+            );
         this.send = send;
         Openings++;
         Notice.Close();
         var staff = !LoginConfiguration.Customer;
-        foreach (var part in staffOnly) part.Shown = staff;
+        foreach (var part in staffOnly)
+            part.Shown = staff;
         (City.Object.Parent!.Shown, Country.Object.Parent!.Shown) = (Texts.InTurkish, !Texts.InTurkish);
         Object.Shown = true;
-        if (!staff) return;
+        if (!staff)
+            return;
         Run((Texts.InTurkish ? City : Country).Load());
         Run(WorkGroup.Load());
     }
@@ -81,19 +114,30 @@ public sealed class CustomerForm : Component
 
     public void CreateCustomer()
     {
-        if (ContactFields.Read(Email, PhoneNumber) is not { } contact) return;
+        if (ContactFields.Read(Email, PhoneNumber) is not { } contact)
+            return;
         var customer = new Customer
         {
-            FirstName = FirstName.Text.Trim(), LastName = LastName.Text.Trim(), Email = contact.Email, PhoneNumber = contact.Phone ?? "", Lang = PreferenceStore.GetString("Language"),
-            CompanyName = "", CityId = 1, CountryId = 1, CustomerTypeId = 1
+            FirstName = FirstName.Text.Trim(),
+            LastName = LastName.Text.Trim(),
+            Email = contact.Email,
+            PhoneNumber = contact.Phone ?? "",
+            Lang = PreferenceStore.GetString("Language"),
+            CompanyName = "",
+            CityId = 1,
+            CountryId = 1,
+            CustomerTypeId = 1,
         };
         if (!LoginConfiguration.Customer)
         {
             var place = Texts.InTurkish ? City : Country;
-            if (!IsChosen(place) | !IsChosen(WorkGroup)) return;
+            if (!IsChosen(place) | !IsChosen(WorkGroup))
+                return;
             (customer.CompanyName, customer.CustomerTypeId) = (Company.Text.Trim(), WorkGroup.Id);
-            if (place == City) customer.CityId = City.Id;
-            else customer.CountryId = Country.Id;
+            if (place == City)
+                customer.CityId = City.Id;
+            else
+                customer.CountryId = Country.Id;
         }
         Notice.Say(Texts.Of(Sending));
         send?.Invoke(customer);
@@ -107,6 +151,7 @@ public sealed class CustomerForm : Component
 
     public void CleanUserForm()
     {
-        foreach (var input in (TextInput[])[FirstName, LastName, Email, PhoneNumber, Company]) input.Text = "";
+        foreach (var input in (TextInput[])[FirstName, LastName, Email, PhoneNumber, Company])
+            input.Text = "";
     }
 }

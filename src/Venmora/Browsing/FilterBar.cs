@@ -6,7 +6,8 @@ namespace Venmora.Browsing;
 /// <summary>The filters of a list of products, in a line of chips.</summary>
 /// <param name="chip">Makes a group's chip.</param>
 /// <param name="first">Stands before the chips.</param>
-public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGroup, FiltrationProperties> chip, SceneObject? first = null) : Component
+public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGroup, FiltrationProperties> chip, SceneObject? first = null)
+    : Component
 {
     IReadOnlyList<FilterGroup>? shown;
     SceneObject? clear;
@@ -17,16 +18,19 @@ public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGro
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (shown is not null) Refresh();
+            if (shown is not null)
+                Refresh();
         }
     } = true;
 
     public SceneObject Make(string name)
     {
         var bar = new SceneObject(name, this, new Flow { Spacing = 6 });
-        if (first is not null) bar.Children.Add(first);
+        if (first is not null)
+            bar.Children.Add(first);
         return bar;
     }
 
@@ -55,16 +59,21 @@ public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGro
         {
             shown = finder.Groups;
             foreach (var old in Object.Children.ToArray())
-                if (old != first) old.Destroy();
-            foreach (var group in shown) Object.Children.Add(chip(group).Make(height));
-            Object.Children.Add(clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.ResetFilters, height: height));
+                if (old != first)
+                    old.Destroy();
+            foreach (var group in shown)
+                Object.Children.Add(chip(group).Make(height));
+            Object.Children.Add(
+                clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.ResetFilters, height: height)
+            );
         }
         else
             foreach (var group in Object.Children)
                 group.Get<FiltrationProperties>()?.Refresh();
         if (!ShowsGroups)
             foreach (var group in Object.Children)
-                if (group.Get<FiltrationProperties>() is not null) group.Shown = false;
+                if (group.Get<FiltrationProperties>() is not null)
+                    group.Shown = false;
         clear!.Shown = ShowsGroups && finder.Chosen.Skip(1).Any();
     }
 }

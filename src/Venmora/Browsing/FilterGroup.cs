@@ -8,12 +8,18 @@ public sealed class FilterGroup
     readonly int[] valueOf;
     readonly List<bool[]> matches = [];
     readonly List<FilterProperties> chosen = [];
-    bool[] passing = [], seen = [];
+    bool[] passing = [],
+        seen = [];
 
     internal FilterGroup(FiltrationCategory definition, IReadOnlyList<Product> products)
     {
         Definition = definition;
-        Options = [.. (definition.FilterList ?? []).Where(option => !string.IsNullOrEmpty(option.FilterKey)).Select(option => new FilterProperties(this, option))];
+        Options =
+        [
+            .. (definition.FilterList ?? [])
+                .Where(option => !string.IsNullOrEmpty(option.FilterKey))
+                .Select(option => new FilterProperties(this, option)),
+        ];
         valueOf = new int[products.Count];
         var member = definition.FilterVariable ?? "";
         var known = new Dictionary<(string?, bool?), int>();
@@ -40,22 +46,28 @@ public sealed class FilterGroup
 
     internal void Set(FilterProperties option, bool wanted)
     {
-        if (option.Filtered == wanted) return;
-        if (wanted && Definition.SingleChoice) Clear();
+        if (option.Filtered == wanted)
+            return;
+        if (wanted && Definition.SingleChoice)
+            Clear();
         option.Filtered = wanted;
-        if (wanted) chosen.Add(option);
-        else chosen.Remove(option);
+        if (wanted)
+            chosen.Add(option);
+        else
+            chosen.Remove(option);
         Refresh();
     }
 
     internal void Clear()
     {
-        foreach (var option in chosen) option.Filtered = false;
+        foreach (var option in chosen)
+            option.Filtered = false;
         chosen.Clear();
         Refresh();
     }
 
-    void Refresh() => passing = [.. matches.Select(options => chosen.Count == 0 || Options.Where((option, i) => option.Filtered && options[i]).Any())];
+    void Refresh() =>
+        passing = [.. matches.Select(options => chosen.Count == 0 || Options.Where((option, i) => option.Filtered && options[i]).Any())];
 
     internal bool Passes(int product) => passing[valueOf[product]];
 
@@ -69,7 +81,8 @@ public sealed class FilterGroup
         Narrows = false;
         for (var i = 0; i < Options.Count; i++)
         {
-            bool some = false, others = false;
+            bool some = false,
+                others = false;
             for (var value = 0; value < seen.Length; value++)
             {
                 some |= seen[value] && matches[value][i];

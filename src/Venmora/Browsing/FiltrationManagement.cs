@@ -19,7 +19,8 @@ public sealed class FiltrationManagement : Component
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref instance)) Ask();
+        if (Object.World!.KeepOnly(this, ref instance))
+            Ask();
     }
 
     public IEnumerator GetFiltration() => definitions.Load();
@@ -32,10 +33,12 @@ public sealed class FiltrationManagement : Component
         Groups(set => set.LangId == Texts.Language).Where(group => group.IncludedInScene);
 
     /// <summary>The groups that a category offers, in the order of their file.</summary>
-    public static IEnumerable<FiltrationCategory> GroupsOf(int category) =>
-        Groups(set => set.CategoryID?.Contains(category) ?? false);
+    public static IEnumerable<FiltrationCategory> GroupsOf(int category) => Groups(set => set.CategoryID?.Contains(category) ?? false);
 
     /// <summary>Nobody opens a filter that does not say what it is for.</summary>
     static IEnumerable<FiltrationCategory> Groups(Func<Filtration, bool> wanted) =>
-        (Instance?.Filtration ?? []).Where(wanted).SelectMany(set => set.FiltrationCategories ?? []).Where(group => !string.IsNullOrEmpty(group.FiltrationName));
+        (Instance?.Filtration ?? [])
+            .Where(wanted)
+            .SelectMany(set => set.FiltrationCategories ?? [])
+            .Where(group => !string.IsNullOrEmpty(group.FiltrationName));
 }

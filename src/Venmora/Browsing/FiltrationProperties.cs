@@ -22,7 +22,12 @@ public class FiltrationProperties : Component
             toggle.SetQuietly(Group.CurrentFilterList.Count > 0);
             OpenCloseScrollView();
         };
-        var clear = new Button { Kind = ButtonKind.Icon, Radius = 9, LeastTarget = 24 };
+        var clear = new Button
+        {
+            Kind = ButtonKind.Icon,
+            Radius = 9,
+            LeastTarget = 24,
+        };
         clear.Clicked += () => Finder.Clear(Group);
         var made = new SceneObject(Properties.FilterVariable ?? "Group", toggle, this, new Row { Padding = (10, 0), Spacing = 4 })
         {
@@ -34,9 +39,9 @@ public class FiltrationProperties : Component
                 new SceneObject("Clear", clear, new Row { Justify = Align.Centre }, new Tooltip { Text = Texts.Of("Kaldır", "Remove") })
                 {
                     Rect = { Width = 18, Height = 18 },
-                    Children = { Ui.Icon("close", 14) }
-                }
-            }
+                    Children = { Ui.Icon("close", 14) },
+                },
+            },
         };
         Refresh();
         return made;
@@ -52,7 +57,7 @@ public class FiltrationProperties : Component
         {
             0 => title,
             1 => $"{title}: {StoredText.Of(chosen[0].Name)}",
-            _ => $"{title}: {chosen.Count}"
+            _ => $"{title}: {chosen.Count}",
         };
         Object.Children[1].Shown = chosen.Count == 0;
         Object.Children[2].Shown = chosen.Count > 0;
@@ -61,17 +66,33 @@ public class FiltrationProperties : Component
     /// <summary>Opens the options, or closes them.</summary>
     public void OpenCloseScrollView()
     {
-        if (menu.Exists()) menu.Destroy();
-        else menu = Object.World!.Interface.OpenChoices(Object, () =>
-            [.. Group.Options.Where(option => option.Offered).Select(option => new MenuItem(StoredText.Of(option.Name), () => Filter(option)) { Chosen = option.Filtered, Picture = PictureOf(option) })]);
+        if (menu.Exists())
+            menu.Destroy();
+        else
+            menu = Object.World!.Interface.OpenChoices(Object, () =>
+                [
+                    .. Group
+                        .Options.Where(option => option.Offered)
+                        .Select(option => new MenuItem(StoredText.Of(option.Name), () => Filter(option))
+                        {
+                            Chosen = option.Filtered,
+                            Picture = PictureOf(option),
+                        }),
+                ]
+            );
     }
 
-    static Func<SceneObject>? PictureOf(FilterProperties option) => option.PreviewURL.Length == 0 ? null : () =>
-    {
-        var picture = PreviewPicture.Make("Preview", option.PreviewURL.Contains("http") ? option.PreviewURL : option.Key).Sized(width: 28, height: 24);
-        picture.Need<Image>().Radius = 4;
-        return picture;
-    };
+    static Func<SceneObject>? PictureOf(FilterProperties option) =>
+        option.PreviewURL.Length == 0
+            ? null
+            : () =>
+            {
+                var picture = PreviewPicture
+                    .Make("Preview", option.PreviewURL.Contains("http") ? option.PreviewURL : option.Key)
+                    .Sized(width: 28, height: 24);
+                picture.Need<Image>().Radius = 4;
+                return picture;
+            };
 
     /// <summary>Takes the options away.</summary>
     public void Close() => menu?.Destroy();

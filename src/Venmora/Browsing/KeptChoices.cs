@@ -27,11 +27,13 @@ public sealed class KeptChoices : Component
         List.Placeholder = Texts.Of("Seçin", "Choose");
         List.Opening += () =>
         {
-            if (choices.Count == 0) Run(Load());
+            if (choices.Count == 0)
+                Run(Load());
         };
         List.Changed += _ =>
         {
-            if (Object.Parent?.Get<Field>() is { } field) field.Error = "";
+            if (Object.Parent?.Get<Field>() is { } field)
+                field.Error = "";
         };
     }
 
@@ -44,11 +46,13 @@ public sealed class KeptChoices : Component
         {
             Take(found);
             // The preference promises a file.
-            if (!KeptFile.Write(Key + ".txt", request.Text)) yield break;
+            if (!KeptFile.Write(Key + ".txt", request.Text))
+                yield break;
             PreferenceStore.SetBool(Key, true);
             PreferenceStore.Flush();
         }
-        else if (PreferenceStore.GetBool(Key) && Recall() is { } kept) Take(kept);
+        else if (PreferenceStore.GetBool(Key) && Recall() is { } kept)
+            Take(kept);
     }
 
     void Take(List<Choice> found)
@@ -61,7 +65,13 @@ public sealed class KeptChoices : Component
 
     List<Choice>? Recall()
     {
-        try { return KeptFile.Read(Key + ".txt") is { } text ? RecordJson.ReadMember<List<Choice>>(text, "Result") : null; }
-        catch (JsonException) { return null; }
+        try
+        {
+            return KeptFile.Read(Key + ".txt") is { } text ? RecordJson.ReadMember<List<Choice>>(text, "Result") : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 }

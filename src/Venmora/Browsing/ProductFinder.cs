@@ -29,7 +29,8 @@ public sealed class ProductFinder
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             FindWords();
             Find();
@@ -42,7 +43,8 @@ public sealed class ProductFinder
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Find();
         }
@@ -62,12 +64,14 @@ public sealed class ProductFinder
     }
 
     /// <summary>What is chosen, in a form that other lists of products understand.</summary>
-    public IReadOnlyCollection<(string? Variable, string? Key)> Choices => [.. Chosen.Select(option => (option.Group.Definition.FilterVariable, option.Key))];
+    public IReadOnlyCollection<(string? Variable, string? Key)> Choices =>
+        [.. Chosen.Select(option => (option.Group.Definition.FilterVariable, option.Key))];
 
     /// <summary>Chooses the same as before, as far as it is offered.</summary>
     public void Choose(IReadOnlyCollection<(string? Variable, string? Key)> choices)
     {
-        if (choices.Count == 0) return;
+        if (choices.Count == 0)
+            return;
         Set(choices);
         Find();
     }
@@ -75,8 +79,9 @@ public sealed class ProductFinder
     void Set(IReadOnlyCollection<(string? Variable, string? Key)> choices)
     {
         foreach (var group in Groups)
-            foreach (var option in group.Options)
-                if (choices.Contains((group.Definition.FilterVariable, option.Key))) group.Set(option, true);
+        foreach (var option in group.Options)
+            if (choices.Contains((group.Definition.FilterVariable, option.Key)))
+                group.Set(option, true);
     }
 
     /// <summary>Chooses an option, or takes it off again.</summary>
@@ -96,9 +101,12 @@ public sealed class ProductFinder
     /// <summary>Takes all options off.</summary>
     public void ResetFilters()
     {
-        foreach (var group in Groups) group.Clear();
-        if (OnlyFavourites) OnlyFavourites = false;
-        else Find();
+        foreach (var group in Groups)
+            group.Clear();
+        if (OnlyFavourites)
+            OnlyFavourites = false;
+        else
+            Find();
     }
 
     /// <summary>Looks again, after the favourites have changed.</summary>
@@ -118,30 +126,37 @@ public sealed class ProductFinder
 
     void Find()
     {
-        foreach (var group in Groups) group.BeginOffer();
+        foreach (var group in Groups)
+            group.BeginOffer();
         var found = new List<Product>();
         FiltersHideAll = false;
         for (var i = 0; i < products.Count; i++)
         {
-            if (named.Length > 0 && !named[i]) continue;
+            if (named.Length > 0 && !named[i])
+                continue;
             FiltersHideAll = true;
-            if (OnlyFavourites && !ProductManagement.IsFavorite(products[i])) continue;
+            if (OnlyFavourites && !ProductManagement.IsFavorite(products[i]))
+                continue;
             FilterGroup? refusing = null;
             var refusals = 0;
             for (var g = 0; g < Groups.Count && refusals < 2; g++)
             {
-                if (Groups[g].Passes(i)) continue;
+                if (Groups[g].Passes(i))
+                    continue;
                 refusing = Groups[g];
                 refusals++;
             }
             if (refusals == 0)
             {
                 found.Add(products[i]);
-                foreach (var group in Groups) group.See(i);
+                foreach (var group in Groups)
+                    group.See(i);
             }
-            else if (refusals == 1) refusing!.See(i);
+            else if (refusals == 1)
+                refusing!.See(i);
         }
-        foreach (var group in Groups) group.EndOffer();
+        foreach (var group in Groups)
+            group.EndOffer();
         Found = found;
         FiltersHideAll &= found.Count == 0;
         Changed?.Invoke();

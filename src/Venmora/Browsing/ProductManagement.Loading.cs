@@ -36,20 +36,31 @@ public static partial class ProductManagement
             Answer = CatalogueAnswer.Found;
             yield break;
         }
-        if (underWay?.IsFor(language, country) != true) underWay = new CatalogueRequest(language, country);
+        if (underWay?.IsFor(language, country) != true)
+            underWay = new CatalogueRequest(language, country);
         var request = underWay;
         yield return request.Answer;
-        if (underWay != request) yield break;
+        if (underWay != request)
+            yield break;
         underWay = null;
         var reply = request.Answer.Result;
-        Answer = reply.Categories is null ? reply.Reached ? CatalogueAnswer.ServerTrouble : CatalogueAnswer.NoConnection : Take(reply.Categories) ? CatalogueAnswer.Found : CatalogueAnswer.NoProducts;
+        Answer = reply.Categories is null
+            ? reply.Reached
+                ? CatalogueAnswer.ServerTrouble
+                : CatalogueAnswer.NoConnection
+            : Take(reply.Categories)
+                ? CatalogueAnswer.Found
+                : CatalogueAnswer.NoProducts;
         Country = reply.Country;
-        if (reply.Text is not null) request.Keep(reply.Text);
+        if (reply.Text is not null)
+            request.Keep(reply.Text);
         // A copy may be in another language: it serves until the server answers again.
         if (Answer == CatalogueAnswer.Found && (reply.Text is not null || reply.Categories![0].Lang == language))
             held = (DataFolder.Current, language, country, reply.Country);
     }
 
-    static bool Holds(string language, int? country) => held is { } known && (known.Folder, known.Language) == (DataFolder.Current, language)
+    static bool Holds(string language, int? country) =>
+        held is { } known
+        && (known.Folder, known.Language) == (DataFolder.Current, language)
         && (country is null || country == known.Asked || country == known.Country);
 }

@@ -16,15 +16,24 @@ public static partial class ProductManagement
                 found.AddRange(list.IncludedMaterials.Select(WithCode).OfType<Product>());
                 continue;
             }
-            found.AddRange((GetProducts(list.CategoryID) ?? []).Where(product => !string.IsNullOrEmpty(product.Code)).OrderBy(product => product.Code, StringComparer.CurrentCulture));
-            foreach (var excluded in list.ExcludedMaterials) found.Remove(WithCode(excluded)!);
+            found.AddRange(
+                (GetProducts(list.CategoryID) ?? [])
+                    .Where(product => !string.IsNullOrEmpty(product.Code))
+                    .OrderBy(product => product.Code, StringComparer.CurrentCulture)
+            );
+            foreach (var excluded in list.ExcludedMaterials)
+                found.Remove(WithCode(excluded)!);
         }
         return found;
     }
 
     /// <summary>The same product as the catalogue in memory knows it, which may have come in another language since; absent where it isn't sold.</summary>
-    public static Product? Current(Product? product) => product?.Code is not { Length: > 0 } code || ProductList.Count == 0 ? product : WithCode(code);
+    public static Product? Current(Product? product) =>
+        product?.Code is not { Length: > 0 } code || ProductList.Count == 0 ? product : WithCode(code);
 
     /// <summary>Letter case doesn't count: some of what is stored has codes in small letters.</summary>
-    public static Product? WithCode(string? code) => string.IsNullOrEmpty(code) ? null : ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
+    public static Product? WithCode(string? code) =>
+        string.IsNullOrEmpty(code)
+            ? null
+            : ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
 }

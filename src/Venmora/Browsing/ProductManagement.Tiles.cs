@@ -36,7 +36,8 @@ public static partial class ProductManagement
     public static void AssignProperties(MaterialPropertiesDesigner tile, ObjectProperties? item, Product product)
     {
         AssignProperties(tile, product);
-        if (item is not null) item.urunSayfaURL = VenmoraTreeNode.DesignerPrefix + tile.MaterialURL;
+        if (item is not null)
+            item.urunSayfaURL = VenmoraTreeNode.DesignerPrefix + tile.MaterialURL;
     }
 
     /// <summary>The same for a tile of the product pages.</summary>
@@ -47,7 +48,9 @@ public static partial class ProductManagement
     }
 
     public static void AssignProperties(ProductCategoryProperties card, ProductCategory category) => card.prodCatProperties = category;
-    public static void AssignProperties(ProductCategoryProperties_Scene card, ProductCategory category) => card.prodCatProperties = category;
+
+    public static void AssignProperties(ProductCategoryProperties_Scene card, ProductCategory category) =>
+        card.prodCatProperties = category;
 
     public static string? PreviewOf(Product product) => product.PreviewUrl?.Contains("http") == true ? product.PreviewUrl : product.Code;
 }

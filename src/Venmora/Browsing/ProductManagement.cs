@@ -23,17 +23,23 @@ public static partial class ProductManagement
     public static bool Take(List<ProductCategory> categories)
     {
         held = null;
-        foreach (var category in categories.SelectMany(Walk)) Complete(category);
-        foreach (var category in categories) CutEmptyBranches(category);
+        foreach (var category in categories.SelectMany(Walk))
+            Complete(category);
+        foreach (var category in categories)
+            CutEmptyBranches(category);
         var roots = categories.Where(category => category.ParentCategoryId is null or 0 && CheckForProducts(category)).ToList();
-        if (roots.Count == 0) return false;
+        if (roots.Count == 0)
+            return false;
         ProductCategories = roots;
         ProductList = GetAllProducts();
         ownSeries = [];
         foreach (var category in WholeTree.Where(category => category.Id != WholeCollection))
-            foreach (var product in category.Products ?? []) ownSeries.TryAdd(KeyOf(product), category);
-        namesOfCategories = WholeTree.Where(category => category.Id != WholeCollection)
-            .SelectMany(category => GetMainCategoryProducts(category), (category, product) => (Key: KeyOf(product), category.Title)).ToLookup(item => item.Key, item => item.Title ?? "");
+        foreach (var product in category.Products ?? [])
+            ownSeries.TryAdd(KeyOf(product), category);
+        namesOfCategories = WholeTree
+            .Where(category => category.Id != WholeCollection)
+            .SelectMany(category => GetMainCategoryProducts(category), (category, product) => (Key: KeyOf(product), category.Title))
+            .ToLookup(item => item.Key, item => item.Title ?? "");
         return true;
     }
 
@@ -42,8 +48,10 @@ public static partial class ProductManagement
     {
         category.Products?.RemoveAll(product => (product.Id, product.Code, product.Title) is (0, null or "", null or ""));
         foreach (var product in category.Products ?? [])
-            if (string.IsNullOrWhiteSpace(product.Title)) product.Title = product.Code is { Length: > 0 } code ? code : Texts.Of("Adsız ürün", "Unnamed product");
-        if (string.IsNullOrWhiteSpace(category.Title)) category.Title = Texts.Of("Diğer", "Other");
+            if (string.IsNullOrWhiteSpace(product.Title))
+                product.Title = product.Code is { Length: > 0 } code ? code : Texts.Of("Adsız ürün", "Unnamed product");
+        if (string.IsNullOrWhiteSpace(category.Title))
+            category.Title = Texts.Of("Diğer", "Other");
     }
 
     /// <summary>The names of all categories that hold a product: a kitchen's fronts stand in more than one.</summary>
@@ -52,7 +60,8 @@ public static partial class ProductManagement
     static void CutEmptyBranches(ProductCategory category)
     {
         category.ProductCategories?.RemoveAll(child => !CheckForProducts(child));
-        foreach (var child in category.ProductCategories ?? []) CutEmptyBranches(child);
+        foreach (var child in category.ProductCategories ?? [])
+            CutEmptyBranches(child);
     }
 
     public static List<Product> GetAllProducts() => OncePerCode(WholeTree);
@@ -64,7 +73,8 @@ public static partial class ProductManagement
 
     /// <summary>The same by the category's id as text; absent when there is no such category.</summary>
     public static List<Product>? GetProducts(string categoryId) =>
-        WholeTree.FirstOrDefault(category => category.Id.ToString(CultureInfo.InvariantCulture) == categoryId) is { } found ? GetMainCategoryProducts(found)
+        WholeTree.FirstOrDefault(category => category.Id.ToString(CultureInfo.InvariantCulture) == categoryId) is { } found
+            ? GetMainCategoryProducts(found)
         : categoryId == WholeCollection.ToString(CultureInfo.InvariantCulture) && ProductList.Count > 0 ? GetAllProducts()
         : null;
 
@@ -75,12 +85,17 @@ public static partial class ProductManagement
     public static List<Product> OrderByColor(IEnumerable<Product> products) => [.. products.OrderBy(product => product.UFloat2)];
 
     /// <summary>By the code read as a number; a code that is none comes last.</summary>
-    public static List<ProductCategory> OrderByCode(IEnumerable<ProductCategory> categories) => [.. categories.OrderBy(category =>
-        int.TryParse(category.Code, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : int.MaxValue)];
+    public static List<ProductCategory> OrderByCode(IEnumerable<ProductCategory> categories) =>
+        [
+            .. categories.OrderBy(category =>
+                int.TryParse(category.Code, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : int.MaxValue
+            ),
+        ];
 
     static IEnumerable<ProductCategory> WholeTree => ProductCategories.SelectMany(Walk);
 
-    static List<Product> OncePerCode(IEnumerable<ProductCategory> categories) => OncePerCode(categories.SelectMany(category => category.Products ?? []));
+    static List<Product> OncePerCode(IEnumerable<ProductCategory> categories) =>
+        OncePerCode(categories.SelectMany(category => category.Products ?? []));
 
     static List<Product> OncePerCode(IEnumerable<Product> products) => [.. products.DistinctBy(KeyOf)];
 
@@ -94,7 +109,8 @@ public static partial class ProductManagement
         while (open.TryPop(out var category))
         {
             yield return category;
-            foreach (var child in category.ProductCategories ?? []) open.Push(child);
+            foreach (var child in category.ProductCategories ?? [])
+                open.Push(child);
         }
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class ProjectManagement
     /// <summary>Where a visitor goes on after he has been asked for something.</summary>
     sealed record Stop(string Scene, PlaceInCollection Place);
 
-    Stop? beforeLanguages, beforeSignIn;
+    Stop? beforeLanguages,
+        beforeSignIn;
 
     Stop Here => new(IsInShowroom ? SceneNames.Loading : Object.World!.SceneName, productSceneScript?.Place ?? PlaceInCollection.Start);
 
@@ -48,7 +49,8 @@ public sealed partial class ProjectManagement
     {
         var stop = beforeSignIn;
         beforeSignIn = null;
-        if (stop is not null) Return(stop);
+        if (stop is not null)
+            Return(stop);
     }
 
     /// <summary>Goes to the languages from any place of the catalogue. Whatever is chosen there, the visitor comes back.</summary>
@@ -82,25 +84,32 @@ public sealed partial class ProjectManagement
     }
 
     /// <summary>Whether the scene is one of those for visitors. Showrooms are too; they come with packages.</summary>
-    public static bool BelongsToCatalogue(string scene) => World.Current.SceneNumber < 0 ||
-        scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Loading or SceneNames.Products or SceneNames.CodeScan;
+    public static bool BelongsToCatalogue(string scene) =>
+        World.Current.SceneNumber < 0
+        || scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Loading or SceneNames.Products or SceneNames.CodeScan;
 
     void PrepareCatalogue(string scene)
     {
         var home = scene == SceneNames.Catalogue;
-        if (Canvas is { } canvas) canvas.Shown = home;
-        if (!home || mainScript is not { } main) return;
+        if (Canvas is { } canvas)
+            canvas.Shown = home;
+        if (!home || mainScript is not { } main)
+            return;
         main.Arrive();
         if (isFromProductInfoSceneLoginRestriction)
         {
-            if (loginOrRegister == "Register") main.GoToRegisterPanel();
-            else main.GoToLoginPanel();
+            if (loginOrRegister == "Register")
+                main.GoToRegisterPanel();
+            else
+                main.GoToLoginPanel();
             isFromProductInfoSceneLoginRestriction = false;
         }
-        if (CloseLoading) main.Overlay.DeActiveAll();
+        if (CloseLoading)
+            main.Overlay.DeActiveAll();
         CloseLoading = false;
         // Who comes from the workspace has not been asked for a catalogue.
-        if (!ProductManagement.IsCurrent) Run(FindCatalogue());
+        if (!ProductManagement.IsCurrent)
+            Run(FindCatalogue());
     }
 
     IEnumerator FindCatalogue()

@@ -13,7 +13,8 @@ public sealed partial class ProjectManagement
 
     /// <summary>Where to go when the showroom cannot be opened, and afterwards.</summary>
     string cameFrom = SceneNames.Catalogue;
-    bool hasFailed, isMissing;
+    bool hasFailed,
+        isMissing;
 
     /// <summary>Seconds after which a showroom is shown even if some of its materials are still being unpacked.</summary>
     const double LongestUnpacking = 10;
@@ -37,7 +38,8 @@ public sealed partial class ProjectManagement
     {
         (SceneToLoad, Version) = (sceneToLoad, version);
         var world = Object.World!;
-        if (world.SceneName is SceneNames.Catalogue or SceneNames.Products or SceneNames.CodeScan) cameFrom = world.SceneName;
+        if (world.SceneName is SceneNames.Catalogue or SceneNames.Products or SceneNames.CodeScan)
+            cameFrom = world.SceneName;
         world.OpenScene(SceneNames.Loading);
     }
 
@@ -45,9 +47,12 @@ public sealed partial class ProjectManagement
     public void LeaveShowroom()
     {
         ReleaseDownload();
-        if (IsInShowroom && ProductToShow is not null) ReturnToProduct();
-        else if (cameFrom == SceneNames.Catalogue && mainScript is { } main) main.ReturnToShowrooms();
-        else Object.World!.OpenScene(cameFrom);
+        if (IsInShowroom && ProductToShow is not null)
+            ReturnToProduct();
+        else if (cameFrom == SceneNames.Catalogue && mainScript is { } main)
+            main.ReturnToShowrooms();
+        else
+            Object.World!.OpenScene(cameFrom);
     }
 
     void ReleaseDownload()
@@ -66,34 +71,43 @@ public sealed partial class ProjectManagement
         if (IsInShowroom)
         {
             ShowroomVisit.Begin(Object.World!, LeaveShowroom);
-            if (loading is not { } screen) return;
+            if (loading is not { } screen)
+                return;
             screen.TakeEscape();
             Run(Uncover(screen));
             return;
         }
         loading?.Object.Destroy();
         loading = null;
-        if (scene != SceneNames.Loading) SceneBackgroundScript.Leave(Object.World!);
-        if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
-        else if (hasFailed) TellFailure();
+        if (scene != SceneNames.Loading)
+            SceneBackgroundScript.Leave(Object.World!);
+        if (scene == SceneNames.Loading)
+            Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
+        else if (hasFailed)
+            TellFailure();
     }
 
     IEnumerator LoadShowroom(LoadingScreen screen)
     {
-        var request = SceneDownload = PackageLoader.Current.Load($"{ProjectConfiguration.baseURL}{Uri.EscapeDataString(SceneToLoad)}.VN", Version);
+        var request = SceneDownload = PackageLoader.Current.Load(
+            $"{ProjectConfiguration.baseURL}{Uri.EscapeDataString(SceneToLoad)}.VN",
+            Version
+        );
         while (!request.Done)
         {
             Show(request.Progress / 2);
             yield return null;
         }
         // Given up, or on the way to another one.
-        if (SceneDownload != request) yield break;
+        if (SceneDownload != request)
+            yield break;
         // A scene with the name of one of the program's own would be taken for it.
         if (request.Scenes.FirstOrDefault() is { } scene && !Object.World!.HasScene(SceneToLoad))
         {
             Show(0.5f);
             yield return null;
-            if (SceneDownload != request) yield break;
+            if (SceneDownload != request)
+                yield break;
             loading = screen;
             Object.World.KeepAcrossScenes(screen.Object);
             Object.World.OpenScene(SceneToLoad, scene.Make);
@@ -112,13 +126,22 @@ public sealed partial class ProjectManagement
         var world = Object.World!;
         var (since, most) = (world.Clock.RealNow, 0);
         world.ViewCover = screen.Object;
-        for (var frame = 0; frame < 2 || (world.MissingFromPicture > 0 || sceneUserInterfaceScript is { Dressing.Busy: true }) && world.Clock.RealNow - since < LongestUnpacking; frame++)
+        for (
+            var frame = 0;
+            frame < 2
+                || (world.MissingFromPicture > 0 || sceneUserInterfaceScript is { Dressing.Busy: true })
+                    && world.Clock.RealNow - since < LongestUnpacking;
+            frame++
+        )
         {
             yield return null;
-            if (loading != screen) yield break;
-            if (frame == 0) sceneUserInterfaceScript?.TurnToBrought();
+            if (loading != screen)
+                yield break;
+            if (frame == 0)
+                sceneUserInterfaceScript?.TurnToBrought();
             most = Math.Max(most, world.MissingFromPicture);
-            if (most > 0) screen.Show(Texts.Of(PreparingScene), Math.Max(screen.Bar.Value, 1 - 0.5f * world.MissingFromPicture / most));
+            if (most > 0)
+                screen.Show(Texts.Of(PreparingScene), Math.Max(screen.Bar.Value, 1 - 0.5f * world.MissingFromPicture / most));
         }
         world.ViewCover = null;
         screen.Object.Destroy();
@@ -128,8 +151,12 @@ public sealed partial class ProjectManagement
     void TellFailure()
     {
         hasFailed = false;
-        Object.World!.Interface.Ask(Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
+        Object.World!.Interface.Ask(
+            Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
             FailedRequest.Advice(isMissing),
-            Texts.Of("Kapat", "Close"), Texts.Of("Yeniden dene", "Try again"), () => OpenLoadingScene(SceneToLoad, Version));
+            Texts.Of("Kapat", "Close"),
+            Texts.Of("Yeniden dene", "Try again"),
+            () => OpenLoadingScene(SceneToLoad, Version)
+        );
     }
 }

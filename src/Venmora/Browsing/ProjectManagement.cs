@@ -12,12 +12,14 @@ public sealed partial class ProjectManagement : Component
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref instance)) Object.World.SceneLoaded += Prepare;
+        if (Object.World!.KeepOnly(this, ref instance))
+            Object.World.SceneLoaded += Prepare;
     }
 
     protected override void OnDestroyed()
     {
-        if (Object.World is { } world) world.SceneLoaded -= Prepare;
+        if (Object.World is { } world)
+            world.SceneLoaded -= Prepare;
     }
 
     void Prepare(string scene)
@@ -31,7 +33,9 @@ public sealed partial class ProjectManagement : Component
     /// <summary>Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.</summary>
     static void Turn(string scene)
     {
-        if (scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Products) Device.Current.Screen.Turning = ScreenTurning.Free;
-        else if (scene is SceneNames.Workspace or SceneNames.Loading || World.Current.SceneNumber < 0) Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
+        if (scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Products)
+            Device.Current.Screen.Turning = ScreenTurning.Free;
+        else if (scene is SceneNames.Workspace or SceneNames.Loading || World.Current.SceneNumber < 0)
+            Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
     }
 }

@@ -8,9 +8,21 @@ namespace Venmora.Catalog;
 /// <summary>Chooses and fetches the catalogue whose products the designer offers.</summary>
 public sealed partial class CatalogActivationSystem : Component
 {
-    public CatalogActivationSystem() => SettingsLines = Ui.Column("Library", 4,
-        MakeChoice(), SettingsPanel.Line("Everything", "download", "Kitaplığı bu cihaza indir", "Keep the library on this device", DownloadAllItems, new SceneObject("Value")),
-        downloadPanel = MakeDownloadPanel());
+    public CatalogActivationSystem() =>
+        SettingsLines = Ui.Column(
+            "Library",
+            4,
+            MakeChoice(),
+            SettingsPanel.Line(
+                "Everything",
+                "download",
+                "Kitaplığı bu cihaza indir",
+                "Keep the library on this device",
+                DownloadAllItems,
+                new SceneObject("Value")
+            ),
+            downloadPanel = MakeDownloadPanel()
+        );
 
     /// <summary>What the settings offer about the library.</summary>
     public SceneObject SettingsLines { get; }
@@ -20,7 +32,8 @@ public sealed partial class CatalogActivationSystem : Component
 
     protected override void OnFirstFrame()
     {
-        if (FirstLoadingPanel.Exists()) FirstLoadingPanel.Shown = false;
+        if (FirstLoadingPanel.Exists())
+            FirstLoadingPanel.Shown = false;
         // Within the designer the standard catalogue counts as installed.
         PreferenceStore.SetInt("katalogAktiveEdildiMi", 1);
     }

@@ -36,10 +36,17 @@ public sealed partial class CatalogHandler
     /// <summary>Asks what the product costs and what can be chosen for it. What is known already stays when nobody answers.</summary>
     IEnumerator Learn()
     {
-        if (targetObject is not { } product) yield break;
+        if (targetObject is not { } product)
+            yield break;
         learning = true;
-        try { yield return Learn(product); }
-        finally { learning = false; }
+        try
+        {
+            yield return Learn(product);
+        }
+        finally
+        {
+            learning = false;
+        }
         setPriceText();
     }
 
@@ -47,24 +54,32 @@ public sealed partial class CatalogHandler
     {
         parts.Busy = part is null && !product.Need<ObjectProperties>().GroupedObject;
         yield return product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product);
-        if (targetObject != product) yield break;
+        if (targetObject != product)
+            yield break;
         setPriceText();
 
         var items = ProductPrice.PartsOf(product).ToArray();
         if (!string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
         {
-            foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
+            foreach (var item in items)
+                offered.Properties(item.Need<ObjectProperties>().ProductId);
             yield return WornChoices.Take(items, offered);
-            foreach (var item in items) yield return LearnProperties(item);
+            foreach (var item in items)
+                yield return LearnProperties(item);
         }
-        if (targetObject != product) yield break;
+        if (targetObject != product)
+            yield break;
         parts.Busy = false;
         // Whoever has opened some values meanwhile goes on with them.
-        if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPropertiesOf(part ?? product);
+        if (part is not null || !product.Need<ObjectProperties>().GroupedObject)
+            ShowPropertiesOf(part ?? product);
         var all = known.Values.SelectMany(properties => properties).ToArray();
-        foreach (var property in all) AskAbout(property);
-        foreach (var property in all) yield return LearnPrice(property);
-        if (targetObject != product) yield break;
+        foreach (var property in all)
+            AskAbout(property);
+        foreach (var property in all)
+            yield return LearnPrice(property);
+        if (targetObject != product)
+            yield break;
         // A material that could not be fetched when it was chosen, or that came with a stored design.
         yield return ChosenMaterials.Put(Wishes(items, _ => false));
     }
@@ -74,22 +89,33 @@ public sealed partial class CatalogHandler
     {
         var id = item.Need<ObjectProperties>().ProductId;
         var reply = offered.Properties(id);
-        while (!reply.Done) yield return null;
-        if (holder is null || !item.Exists() || !item.IsIn(targetObject!) || reply.Result<List<CatalogPropertyList>>() is not { } properties) yield break;
+        while (!reply.Done)
+            yield return null;
+        if (
+            holder is null
+            || !item.Exists()
+            || !item.IsIn(targetObject!)
+            || reply.Result<List<CatalogPropertyList>>() is not { } properties
+        )
+            yield break;
         known[item] = [.. properties.Select(about => new PartProperty(item, id, about))];
-        foreach (var property in known[item]) holder.CreateSelection(id, property.Id, property.Name, property.About.DefaultValue, item);
+        foreach (var property in known[item])
+            holder.CreateSelection(id, property.Id, property.Name, property.About.DefaultValue, item);
     }
 
     /// <summary>Of a property that depends on another one, its own value finds out about itself.</summary>
-    HttpRequest AskAbout(PartProperty property) => offered.Values(property.ProductId, property.Id, property.DependsOn, ChoiceOf(property)?.SelectionValue);
+    HttpRequest AskAbout(PartProperty property) =>
+        offered.Values(property.ProductId, property.Id, property.DependsOn, ChoiceOf(property)?.SelectionValue);
 
     /// <summary>What was chosen is called and priced as the backend does now.</summary>
     IEnumerator LearnPrice(PartProperty property)
     {
-        if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice) yield break;
+        if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice)
+            yield break;
         var reply = AskAbout(property);
         yield return ChoicePrices.Take(choice, reply);
-        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == SeenOf(property))?.SelectionText is { } text) words[(property.Part, property.Id)] = text;
+        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == SeenOf(property))?.SelectionText is { } text)
+            words[(property.Part, property.Id)] = text;
         ShowRows();
         setPriceText();
     }
@@ -103,18 +129,23 @@ public sealed partial class CatalogHandler
 
     void ShowPropertiesOf(SceneObject item)
     {
-        if (targetObject is not { } product) return;
+        if (targetObject is not { } product)
+            return;
         part = item;
         if (known.TryGetValue(item, out var properties))
         {
             parts.ShowProperties(item, properties, !HasParts);
             ShowRows();
         }
-        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken)) parts.SaySignedOut(() => SigningIn?.Invoke(() => Run(Learn())));
-        else if (!parts.Busy) parts.SayFailed(() => Run(Learn()));
+        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+            parts.SaySignedOut(() => SigningIn?.Invoke(() => Run(Learn())));
+        else if (!parts.Busy)
+            parts.SayFailed(() => Run(Learn()));
         opening = true;
-        if (item != product) touch.SelectObjectCatalog(item);
-        else touch.DeselectObject();
+        if (item != product)
+            touch.SelectObjectCatalog(item);
+        else
+            touch.DeselectObject();
         opening = false;
     }
 
@@ -127,7 +158,8 @@ public sealed partial class CatalogHandler
 
     void ShowParts()
     {
-        if (targetObject is not { } product) return;
+        if (targetObject is not { } product)
+            return;
         part = null;
         parts.ShowParts([.. ProductPrice.PartsOf(product)], touch.selectedObject.OrNone());
     }
@@ -139,18 +171,23 @@ public sealed partial class CatalogHandler
             var property = row.Property;
             var value = SeenOf(property) ?? "";
             var texture = ChosenMaterials.TextureOf(value);
-            var text = CompartmentOf(property) is { } place ? Compartments.NameOf(place) : value.Length == 0 ? "" : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
+            var text =
+                CompartmentOf(property) is { } place ? Compartments.NameOf(place)
+                : value.Length == 0 ? ""
+                : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
 
     /// <summary>Who makes a wardrobe deeper does so for all of it, and some properties can only be read.</summary>
-    bool IsFixed(PartProperty property) => property.About.ConstraintProperty is null || property.Id == ProductShape.Depth && property.Part != targetObject;
+    bool IsFixed(PartProperty property) =>
+        property.About.ConstraintProperty is null || property.Id == ProductShape.Depth && property.Part != targetObject;
 
     /// <summary>What has to be chosen first.</summary>
     string? MissingFor(PartProperty property)
     {
-        if (property.DependsOn == 0 || !string.IsNullOrEmpty(holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue)) return null;
+        if (property.DependsOn == 0 || !string.IsNullOrEmpty(holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue))
+            return null;
         var first = PropertiesOf(property.Part).Find(other => other.Id == property.DependsOn)?.Name ?? "";
         return Texts.Of($"Önce seçin: {first}", $"Choose first: {first}");
     }
@@ -168,31 +205,64 @@ public sealed partial class CatalogHandler
 
     IEnumerator FetchValues(PartProperty property)
     {
-        var request = offered.Values(property.ProductId, property.Id, property.DependsOn, holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue);
+        var request = offered.Values(
+            property.ProductId,
+            property.Id,
+            property.DependsOn,
+            holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue
+        );
         values.Busy = !request.Done;
-        try { yield return values.Notice.WaitFor(request, () => OpenValues(property)); }
-        finally { values.Busy = false; }
-        if (open != property) yield break;
-        if (OfferedChoices.ValuesIn(request) is { } offers) ShowValues(property, property.Id == ProductShape.Compartment ? Compartments.Offered(offers, Compartments.BodyOf(targetObject!)) : offers);
-        else values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", () => OpenValues(property));
+        try
+        {
+            yield return values.Notice.WaitFor(request, () => OpenValues(property));
+        }
+        finally
+        {
+            values.Busy = false;
+        }
+        if (open != property)
+            yield break;
+        if (OfferedChoices.ValuesIn(request) is { } offers)
+            ShowValues(
+                property,
+                property.Id == ProductShape.Compartment ? Compartments.Offered(offers, Compartments.BodyOf(targetObject!)) : offers
+            );
+        else
+            values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", () => OpenValues(property));
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>
-        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), CompartmentOf(property) ?? SeenOf(property), Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+        values.Show(
+            offers,
+            Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)),
+            CompartmentOf(property) ?? SeenOf(property),
+            Currency,
+            value => Run(Choose(property, value, () => ShowValues(property, offers)))
+        );
 
-    string? CompartmentOf(PartProperty property) => property.Id == ProductShape.Compartment && targetObject is { } product ? Compartments.ValueOf(property.Part, Compartments.BodyOf(product)) : null;
+    string? CompartmentOf(PartProperty property) =>
+        property.Id == ProductShape.Compartment && targetObject is { } product
+            ? Compartments.ValueOf(property.Part, Compartments.BodyOf(product))
+            : null;
 
-    string Currency => targetObject?.All<ObjectProperties>(hiddenToo: true).Select(record => record.currencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY";
+    string Currency =>
+        targetObject
+            ?.All<ObjectProperties>(hiddenToo: true)
+            .Select(record => record.currencyCode)
+            .FirstOrDefault(code => !string.IsNullOrEmpty(code))
+        ?? "TRY";
 
     /// <summary>The user wants this value: the product takes it at once, and the price counts along.</summary>
     IEnumerator Choose(PartProperty property, GetProductPropertySelectionList value, Action shown)
     {
-        if (holder is null || targetObject is null) yield break;
+        if (holder is null || targetObject is null)
+            yield break;
         touch.DeselectObject();
         changed = true;
         var (code, wishes) = (ProductShape.Seen(property.Part, property.Id, value.SelectionId) ?? "", new List<ChosenMaterials.Wish>());
         var place = code;
-        if (property.Id == ProductShape.Compartment) code = value.SelectionValue ?? code;
+        if (property.Id == ProductShape.Compartment)
+            code = value.SelectionValue ?? code;
         var dependent = PropertiesOf(property.Part).Where(other => other.DependsOn == property.Id).ToArray();
         foreach (var item in Alike(property.Part))
         {
@@ -200,28 +270,40 @@ public sealed partial class CatalogHandler
             {
                 Warn(problem);
                 // What stands on the left is not offered as standing on the right.
-                if (property.Id == ProductShape.Compartment) continue;
+                if (property.Id == ProductShape.Compartment)
+                    continue;
             }
             holder.CreateSelection(property.ProductId, property.Id, property.Name, code, item);
             holder.UpdateSelection(property.ProductId, property.Id, code, (decimal?)value.PriceCalcualtionValue ?? 0, item);
             words[(item, property.Id)] = value.SelectionText ?? code;
-            if (property.ChangesMaterial) wishes.Add(new ChosenMaterials.Wish(item, holder.ChoiceOf(item, property.Id)!, _ => true));
+            if (property.ChangesMaterial)
+                wishes.Add(new ChosenMaterials.Wish(item, holder.ChoiceOf(item, property.Id)!, _ => true));
         }
         if (property.ChangesMaterial && ChosenMaterials.TextureOf(code)?.ObjectURL is not { Length: > 0 })
-            Warn(Texts.Of("Taraması olmadığı için ürün üzerinde gösterilememektedir.", "It has no scan yet and cannot be shown on the product."));
-        if (!property.ChangesMaterial && !staysOpen.Contains(property.Id)) CloseCatalogPropertiesPanel();
-        else if (open == property) shown();
+            Warn(
+                Texts.Of(
+                    "Taraması olmadığı için ürün üzerinde gösterilememektedir.",
+                    "It has no scan yet and cannot be shown on the product."
+                )
+            );
+        if (!property.ChangesMaterial && !staysOpen.Contains(property.Id))
+            CloseCatalogPropertiesPanel();
+        else if (open == property)
+            shown();
         ShowRows();
         setPriceText();
-        foreach (var other in dependent) yield return Follow(other, code);
+        foreach (var other in dependent)
+            yield return Follow(other, code);
         // Doors that were just put on wear what was chosen for the ones before.
-        if (property.Id == ProductShape.Doors && currentDoor is { } door) wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
+        if (property.Id == ProductShape.Doors && currentDoor is { } door)
+            wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
         yield return ChosenMaterials.Put(wishes, SayLost);
         // The design may have been saved before all of it had arrived.
         bench.History.TellCompleted();
     }
 
-    void SayLost() => Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
+    void SayLost() =>
+        Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
 
     List<ChosenMaterials.Wish> Wishes(IEnumerable<SceneObject> items, Predicate<SceneObject> replaces) =>
         [.. items.SelectMany(item => (holder?.ChoicesOf(item) ?? []).Select(choice => new ChosenMaterials.Wish(item, choice, replaces)))];
@@ -230,7 +312,9 @@ public sealed partial class CatalogHandler
     IEnumerable<SceneObject> Alike(SceneObject item)
     {
         var code = item.Get<ObjectProperties>()?.kodu;
-        return !parts.Collapses || item == targetObject ? [item] : [.. Products.ProductPrice.PartsOf(targetObject!).Where(other => other.Get<ObjectProperties>()?.kodu == code)];
+        return !parts.Collapses || item == targetObject
+            ? [item]
+            : [.. Products.ProductPrice.PartsOf(targetObject!).Where(other => other.Get<ObjectProperties>()?.kodu == code)];
     }
 
     /// <summary>Returns why the product cannot show it.</summary>
@@ -262,22 +346,35 @@ public sealed partial class CatalogHandler
         var found = ProductShape.ShowDoors(item, model);
         if (!found)
         {
-            if (ProductShape.DoorOf(item) is { } former) former.Shown = false;
+            if (ProductShape.DoorOf(item) is { } former)
+                former.Shown = false;
             item.Need<ObjectProperties>().doorName = "";
         }
         madeWay = false;
         doors.Object.Shown = currentDoor is not null;
         doors.SetQuietly(false);
-        return found ? null : Texts.Of("3d si olmadığı için ürün üzerinde gösterilememektedir.", "It has no 3D model yet and cannot be shown on the product.");
+        return found
+            ? null
+            : Texts.Of(
+                "3d si olmadığı için ürün üzerinde gösterilememektedir.",
+                "It has no 3D model yet and cannot be shown on the product."
+            );
     }
 
     /// <summary>Another property has a new value: what does not go with it is taken back, and the row asks again.</summary>
     IEnumerator Follow(PartProperty property, string first)
     {
-        if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice) yield break;
+        if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice)
+            yield break;
         var reply = offered.Values(property.ProductId, property.Id, property.DependsOn, first);
-        while (!reply.Done) yield return null;
-        if (choice.SelectionValue != value || holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue != first || OfferedChoices.ValuesIn(reply) is not { } offers) yield break;
+        while (!reply.Done)
+            yield return null;
+        if (
+            choice.SelectionValue != value
+            || holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue != first
+            || OfferedChoices.ValuesIn(reply) is not { } offers
+        )
+            yield break;
         var offer = offers.Find(offer => offer.SelectionValue == value);
         (choice.SelectionValue, choice.price) = offer is null ? ("", 0) : (value, (decimal?)offer.PriceCalcualtionValue ?? 0);
         ShowRows();
@@ -295,7 +392,8 @@ public sealed partial class CatalogHandler
     /// <summary>What the product costs with all that belongs to it.</summary>
     public void setPriceText()
     {
-        if (targetObject is not { } product) return;
+        if (targetObject is not { } product)
+            return;
         var prices = ProductPrice.InCurrencies(product);
         // What is on its way is not missing.
         price.Show(prices, learning || prices.All(one => one.Price.Complete));

@@ -17,53 +17,85 @@ public sealed partial class CatalogHandler
     /// <summary>Offers the fittings that the product takes.</summary>
     public void addInnerObject()
     {
-        if (targetObject?.Get<ObjectProperties>() is not { } body) return;
+        if (targetObject?.Get<ObjectProperties>() is not { } body)
+            return;
         CloseCatalogPropertiesPanel();
         MakeWay(true);
         canvas.ShowsValues = true;
         values.Begin(Texts.Of("İç donanım", "Fittings"));
         var products = (Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode) ?? Enumerable.Empty<VenmoraTreeNode>())
-            .Where(node => node.IsItem && IsForCorner(node.NodeObject?.ObjectURL) == IsForCorner(body.urunSayfaURL)).ToArray();
-        values.Show([.. products.Select(node => (node.NameIn(Texts.Language), node.PreviewURL, (Action)(() => InstantiateInnerObject(node)), (Action<SceneObject>)(picture => Carry(node, picture))))]);
-        if (products.Length == 0) values.Notice.Say("cabinet", Texts.Of("Donanım yok", "No fittings"), Texts.Of("Kitaplıkta bu gövdeye uyan bir parça yok.", "The library has nothing that goes into this body."));
+            .Where(node => node.IsItem && IsForCorner(node.NodeObject?.ObjectURL) == IsForCorner(body.urunSayfaURL))
+            .ToArray();
+        values.Show([
+            .. products.Select(node =>
+                (
+                    node.NameIn(Texts.Language),
+                    node.PreviewURL,
+                    (Action)(() => InstantiateInnerObject(node)),
+                    (Action<SceneObject>)(picture => Carry(node, picture))
+                )
+            ),
+        ]);
+        if (products.Length == 0)
+            values.Notice.Say(
+                "cabinet",
+                Texts.Of("Donanım yok", "No fittings"),
+                Texts.Of("Kitaplıkta bu gövdeye uyan bir parça yok.", "The library has nothing that goes into this body.")
+            );
     }
 
     /// <summary>Puts a fitting into the product's first compartment.</summary>
     public void InstantiateInnerObject(VenmoraTreeNode node) => Run(AddFitting(node));
 
     /// <summary>The pointer takes a fitting to its compartment.</summary>
-    void Carry(VenmoraTreeNode node, SceneObject picture) => carrying.ObjectPreview(picture, () =>
-    {
-        if (PointedAt is { } place) Run(AddFitting(node, place));
-    }, () => PointedAt is not null);
+    void Carry(VenmoraTreeNode node, SceneObject picture) =>
+        carrying.ObjectPreview(
+            picture,
+            () =>
+            {
+                if (PointedAt is { } place)
+                    Run(AddFitting(node, place));
+            },
+            () => PointedAt is not null
+        );
 
     /// <summary>The body in the room at which somebody points with a fitting from the library.</summary>
     /// <param name="inHand">The fitting, where it is shown at the pointer.</param>
     public static SceneObject? BodyFor(ObjectProperties card, Ray ray, SceneObject? inHand)
     {
-        if (FittingOf(card) is null) return null;
+        if (FittingOf(card) is null)
+            return null;
         var thing = Sight.Meet(World.Current, ray, except: inHand)?.Object;
-        while (thing is { Parent.Tag: not "Scene" }) thing = thing.Parent;
-        return thing?.Get<ObjectProperties>() is { Layer: "1" } body && IsForCorner(body.urunSayfaURL) == IsForCorner(card.urunSayfaURL) ? thing : null;
+        while (thing is { Parent.Tag: not "Scene" })
+            thing = thing.Parent;
+        return thing?.Get<ObjectProperties>() is { Layer: "1" } body && IsForCorner(body.urunSayfaURL) == IsForCorner(card.urunSayfaURL)
+            ? thing
+            : null;
     }
 
-    static VenmoraTreeNode? FittingOf(ObjectProperties card) => Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode)?.findNode(card.kodu);
+    static VenmoraTreeNode? FittingOf(ObjectProperties card) =>
+        Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode)?.findNode(card.kodu);
 
     /// <summary>Opens the body and puts the fitting into the compartment at which the user has pointed in the room.</summary>
     public void PutInto(SceneObject body, ObjectProperties card, Ray ray)
     {
         var place = Compartments.MetBy(ray, body);
         ActivateCatalogCanvas(body);
-        if (targetObject != body || FittingOf(card) is not { } node) return;
+        if (targetObject != body || FittingOf(card) is not { } node)
+            return;
         MakeWay(true);
         Run(AddFitting(node, place));
     }
 
-    (string Compartment, float Height)? PointedAt => targetObject is { } body && Camera.Main is { } camera ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body) : null;
+    (string Compartment, float Height)? PointedAt =>
+        targetObject is { } body && Camera.Main is { } camera
+            ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body)
+            : null;
 
     IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null)
     {
-        if (targetObject is not { } body) yield break;
+        if (targetObject is not { } body)
+            yield break;
         var card = new ObjectProperties();
         card.Fill(node, other: false);
         var request = PackageLoader.Current.Load(PreProcessor.AddressOf(card.urunSayfaURL ?? "", DownloadType.Object), card.Version);
@@ -71,12 +103,19 @@ public sealed partial class CatalogHandler
         try
         {
             yield return card.AskDetails(Texts.Language);
-            while (!request.Done) yield return null;
-            if (targetObject != body) yield break;
+            while (!request.Done)
+                yield return null;
+            if (targetObject != body)
+                yield break;
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
             {
                 Log.Warning($"The fitting {card.kodu} was not placed: {request.Error} {card.Answer}");
-                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The part could not be added. Check your connection and try again."));
+                Warn(
+                    Texts.Of(
+                        "Parça eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                        "The part could not be added. Check your connection and try again."
+                    )
+                );
                 yield break;
             }
             var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);
@@ -87,16 +126,21 @@ public sealed partial class CatalogHandler
             Compartments.PutFirst(fitting, body);
             if (wish is var (compartment, height))
             {
-                if (Compartments.Put(fitting, body, compartment) is { } refused) Warn(refused);
-                else Compartments.Lift(fitting, body, height);
+                if (Compartments.Put(fitting, body, compartment) is { } refused)
+                    Warn(refused);
+                else
+                    Compartments.Lift(fitting, body, height);
             }
             yield return LearnProperties(fitting);
-            if (targetObject != body) yield break;
-            if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);
+            if (targetObject != body)
+                yield break;
+            if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width)
+                ProductShape.SetWidth(fitting, width);
             changed = true;
             ShowPart(fitting);
             setPriceText();
-            foreach (var property in PropertiesOf(fitting)) yield return LearnPrice(property);
+            foreach (var property in PropertiesOf(fitting))
+                yield return LearnPrice(property);
         }
         finally
         {

@@ -11,18 +11,22 @@ public sealed partial class CatalogHandler
     /// <summary>Gives a product of a stored design the doors, widths and materials that were chosen for it and for its parts.</summary>
     public static IEnumerator ApplyChoices(SceneObject product)
     {
-        if (CatalogSelection.HolderOf(product) is not { } holder) yield break;
+        if (CatalogSelection.HolderOf(product) is not { } holder)
+            yield break;
         var items = ProductPrice.PartsOf(product).ToArray();
         foreach (var item in items)
         {
-            if (holder.ChoiceOf(item, ProductShape.Doors)?.SelectionValue is { Length: > 0 } doors) ProductShape.ShowDoors(item, doors);
+            if (holder.ChoiceOf(item, ProductShape.Doors)?.SelectionValue is { Length: > 0 } doors)
+                ProductShape.ShowDoors(item, doors);
             if (ProductShape.DoorOf(item) is { } door)
             {
                 door.Shown = item.Need<ObjectProperties>().isDoorOpen;
-                if (holder.ChoiceOf(item, ProductShape.DoorSide)?.SelectionValue is { } side) ProductShape.SetSide(door, side);
+                if (holder.ChoiceOf(item, ProductShape.DoorSide)?.SelectionValue is { } side)
+                    ProductShape.SetSide(door, side);
             }
             // What stands by itself may have been given another width since, and has that from its record.
-            if (item != product && holder.ChoiceOf(item, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(item, width);
+            if (item != product && holder.ChoiceOf(item, ProductShape.BodyType)?.SelectionValue is { } width)
+                ProductShape.SetWidth(item, width);
         }
         var choices = items.SelectMany(item => holder.ChoicesOf(item).Select(choice => (item, choice))).ToArray();
         instance?.Run(AskMissingPrices([.. choices.Select(pair => pair.choice)]));
@@ -33,7 +37,11 @@ public sealed partial class CatalogHandler
     static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
     {
         var offered = new OfferedChoices();
-        var asked = choices.Where(choice => choice.price is null).Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
-        foreach (var (choice, reply) in asked) yield return ChoicePrices.Take(choice, reply);
+        var asked = choices
+            .Where(choice => choice.price is null)
+            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
+            .ToArray();
+        foreach (var (choice, reply) in asked)
+            yield return ChoicePrices.Take(choice, reply);
     }
 }

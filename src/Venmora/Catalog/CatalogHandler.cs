@@ -21,9 +21,13 @@ public sealed partial class CatalogHandler : Component
     readonly PartsPanel parts;
     readonly ValuesPanel values;
     readonly PriceBar price;
-    readonly Toggle front, doors, edges, measures;
+    readonly Toggle front,
+        doors,
+        edges,
+        measures;
     readonly FittingLines lines;
-    readonly SceneObject fittings, zoom;
+    readonly SceneObject fittings,
+        zoom;
     readonly DesignerSceneScript carrying = new();
 
     CatalogSelection? holder;
@@ -37,14 +41,22 @@ public sealed partial class CatalogHandler : Component
         set
         {
             field = value;
-            if (value) bench.History.TellChanged();
+            if (value)
+                bench.History.TellChanged();
         }
     }
 
     /// <summary>Somebody wants to sign in; told with what follows when he has.</summary>
     public event Action<Action>? SigningIn;
 
-    public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations, DemoScript pictures)
+    public CatalogHandler(
+        Workbench bench,
+        TouchControl touch,
+        SettingsPanel settings,
+        ProductHand hand,
+        ObjectFunctionalities operations,
+        DemoScript pictures
+    )
     {
         (this.bench, this.touch, this.settings, this.hand) = (bench, touch, settings, hand);
         stage = new ConfiguratorStage(bench, settings);
@@ -60,22 +72,47 @@ public sealed partial class CatalogHandler : Component
             tool.Add(new Tooltip());
             return tool;
         }
-        var tools = Bars.Tools("StageTools", upright: false,
+        var tools = Bars.Tools(
+            "StageTools",
+            upright: false,
             Ui.Toggle("FrontViewToggle", ToggleKind.Tool, "-", SetFrontView, icon: "view-front").Says("Önden", "Front").Keep(out front),
-            Ui.Toggle("HideDoorButton", ToggleKind.Tool, "-", _ => HideDoor(), icon: "door").Says("Kapakları gizle", "Hide the doors").Keep(out doors),
-            Ui.Button("aksesuarButton", "", ButtonKind.Quiet, "plus", addInnerObject).Says("İç donanım ekle", "Add a fitting").Keep(out fittings),
-            Wordless("aksesuarMeasuresToggle", "dimension", SetAksesuarMeasures).Says("İç donanımın ölçüleri", "Distances of the fittings").Keep(out measures),
-            Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges));
+            Ui.Toggle("HideDoorButton", ToggleKind.Tool, "-", _ => HideDoor(), icon: "door")
+                .Says("Kapakları gizle", "Hide the doors")
+                .Keep(out doors),
+            Ui.Button("aksesuarButton", "", ButtonKind.Quiet, "plus", addInnerObject)
+                .Says("İç donanım ekle", "Add a fitting")
+                .Keep(out fittings),
+            Wordless("aksesuarMeasuresToggle", "dimension", SetAksesuarMeasures)
+                .Says("İç donanımın ölçüleri", "Distances of the fittings")
+                .Keep(out measures),
+            Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges)
+        );
         lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
-        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, DeActivateCatalogCanvas);
+        canvas = new ConfiguratorCanvas(
+            bench,
+            stage,
+            parts,
+            values,
+            price,
+            tools,
+            zoom,
+            new FittingBar(touch, operations, DeletePart).Object,
+            lines.Object,
+            pictures.TakeScreenshot,
+            DeActivateCatalogCanvas
+        );
         canvas.Object.Children.Add(carrying.Object);
-        Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => ActivateCatalogCanvas(touch.selectedObject)).Says("Yapılandır", "Configure"),
-            product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
+        Tool = new ProductTool(
+            Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => ActivateCatalogCanvas(touch.selectedObject))
+                .Says("Yapılandır", "Configure"),
+            product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true }
+        );
         touch.Changed += FollowSelection;
         bench.Products.Moved += (_, _) =>
         {
-            if (targetObject is not null) changed = true;
+            if (targetObject is not null)
+                changed = true;
         };
         bench.Endings.Add(Ending.Configurator, EndOne);
     }
@@ -100,7 +137,8 @@ public sealed partial class CatalogHandler : Component
 
     public void ActivateCatalogCanvas(SceneObject? product)
     {
-        if (targetObject is not null || !product.Exists() || product.Get<ObjectProperties>() is not { } record) return;
+        if (targetObject is not null || !product.Exists() || product.Get<ObjectProperties>() is not { } record)
+            return;
         bench.Modes.End();
         touch.DeselectObject();
         before = new ConfiguredState(product);
@@ -108,7 +146,8 @@ public sealed partial class CatalogHandler : Component
         bench.History.Resting = true;
         holder = CatalogSelection.HolderOf(product) ?? product.Add(new CatalogSelection());
         targetObject = product;
-        foreach (var part in Fittings.Of(product)) SetPart(part, open: true);
+        foreach (var part in Fittings.Of(product))
+            SetPart(part, open: true);
 
         (front.On, edges.On, parts.Collapses) = (false, false, false);
         doors.Object.Shown = currentDoor is not null;
@@ -117,45 +156,54 @@ public sealed partial class CatalogHandler : Component
         SetAksesuarMeasures(measures.On);
         canvas.SetNameAndIdText(PartsPanel.NameOf(product), record.kodu);
         stage.Begin(product);
-        if (Covers is not null) Covers.Shown = false;
+        if (Covers is not null)
+            Covers.Shown = false;
         canvas.Open();
         stage.Arrive();
 
-        if (record.GroupedObject) ShowParts();
-        else parts.BeginProperties();
+        if (record.GroupedObject)
+            ShowParts();
+        else
+            parts.BeginProperties();
         setPriceText();
         Run(Learn());
     }
 
     void SetPart(SceneObject part, bool open)
     {
-        if (part.Get<TBDragToMove>() is not { } drag) return;
+        if (part.Get<TBDragToMove>() is not { } drag)
+            return;
         (drag.objectConfigurationActive, drag.catHandTargetObjectLayer) = (open, targetObject?.Get<ObjectProperties>()?.Layer);
     }
 
     /// <summary>Back into the room, where the product stands as before, with all that was chosen.</summary>
     void DeActivateCatalogCanvas()
     {
-        if (targetObject is not { } product) return;
+        if (targetObject is not { } product)
+            return;
         touch.DeselectObject();
         CloseCatalogPropertiesPanel();
         MakeWay(false);
         front.On = false;
-        if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
-        foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
+        if (currentDoor is { } door)
+            product.Need<ObjectProperties>().isDoorOpen = door.Shown;
+        foreach (var part in Fittings.Of(product))
+            SetPart(part, open: false);
         lines.Measure(null);
         // Whoever was faster than the backend gets the prices in the room.
         Run(AskMissingPrices([.. holder!.SelectionList.SelectMany(list => list.Selections)]));
         canvas.Object.Shown = false;
         stage.End();
-        if (Covers is not null) Covers.Shown = true;
+        if (Covers is not null)
+            Covers.Shown = true;
         // The room's own interface fits the view anew: nobody is to see the way there.
         bench.Orbit.Arrive();
         (targetObject, holder, part) = (null, null, null);
         known.Clear();
         offered.Forget();
         bench.History.Resting = false;
-        if (changed) bench.History.Record(new ConfigureCommand(bench.History, product, before!));
+        if (changed)
+            bench.History.Record(new ConfigureCommand(bench.History, product, before!));
         before = null;
         touch.Select(product);
     }
@@ -163,25 +211,34 @@ public sealed partial class CatalogHandler : Component
     /// <summary>Escape goes back by one step; the last one leads into the room.</summary>
     bool EndOne()
     {
-        if (targetObject is null) return false;
-        if (touch.IsObjectSelected) touch.DeselectObject();
-        else if (canvas.ShowsValues) CloseCatalogPropertiesPanel();
-        else if (part is not null && HasParts) BackToGroupObjects();
-        else DeActivateCatalogCanvas();
+        if (targetObject is null)
+            return false;
+        if (touch.IsObjectSelected)
+            touch.DeselectObject();
+        else if (canvas.ShowsValues)
+            CloseCatalogPropertiesPanel();
+        else if (part is not null && HasParts)
+            BackToGroupObjects();
+        else
+            DeActivateCatalogCanvas();
         return true;
     }
 
     /// <summary>What is touched on the stage is found in the list. A fitting goes up and down as far as its compartment lets it.</summary>
     void FollowSelection()
     {
-        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected) return;
-        if (selected.Get<TBDragToMove>() is { } drag && Compartments.LimitsOf(selected, product) is var (lowest, highest)) (drag.minYAksesuar, drag.maxYAksesuar) = (lowest, highest);
-        if (!opening) BackToGroupObjects();
+        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected)
+            return;
+        if (selected.Get<TBDragToMove>() is { } drag && Compartments.LimitsOf(selected, product) is var (lowest, highest))
+            (drag.minYAksesuar, drag.maxYAksesuar) = (lowest, highest);
+        if (!opening)
+            BackToGroupObjects();
     }
 
     void DeletePart()
     {
-        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected) return;
+        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected)
+            return;
         if (product.Need<ObjectProperties>().GroupedObject && Fittings.Of(product).Count() == 1)
         {
             Warn(Texts.Of("Son parça kalır. Takımı odada silebilirsiniz.", "The last part stays. You can delete the set in the room."));
@@ -201,9 +258,11 @@ public sealed partial class CatalogHandler : Component
     /// <summary>Nobody sees what he puts behind closed doors. They are back in the room, unless the user hides them himself.</summary>
     void MakeWay(bool open)
     {
-        if (open == madeWay) return;
+        if (open == madeWay)
+            return;
         madeWay = open && currentDoor is { Shown: true };
-        if (currentDoor is not { } door || open != madeWay) return;
+        if (currentDoor is not { } door || open != madeWay)
+            return;
         door.Shown = !open;
         doors.SetQuietly(open);
     }
@@ -211,7 +270,8 @@ public sealed partial class CatalogHandler : Component
     /// <summary>Hides the doors, and shows them again.</summary>
     public void HideDoor()
     {
-        if (currentDoor is not { } door) return;
+        if (currentDoor is not { } door)
+            return;
         madeWay = false;
         door.Shown = !door.Shown;
         changed = true;
@@ -224,10 +284,14 @@ public sealed partial class CatalogHandler : Component
     public void SetFrontView(bool on)
     {
         // An elevation is neither turned nor zoomed.
-        foreach (var gesture in bench.Orbit.Object.Components.OfType<GestureRecogniser>()) gesture.Enabled = !on;
+        foreach (var gesture in bench.Orbit.Object.Components.OfType<GestureRecogniser>())
+            gesture.Enabled = !on;
         zoom.Shown = !on;
-        if (targetObject is null) return;
-        if (on) stage.ShowFront();
-        else stage.ShowUsual();
+        if (targetObject is null)
+            return;
+        if (on)
+            stage.ShowFront();
+        else
+            stage.ShowUsual();
     }
 }

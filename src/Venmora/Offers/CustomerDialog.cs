@@ -8,7 +8,11 @@ namespace Venmora.Offers;
 sealed class CustomerDialog
 {
     readonly SceneObject dialog;
-    readonly TextInput first, last, mail, phone, title;
+    readonly TextInput first,
+        last,
+        mail,
+        phone,
+        title;
     readonly Toggle projectToo;
     readonly FormNotice notice;
     readonly Button go;
@@ -22,26 +26,73 @@ sealed class CustomerDialog
         var ui = offer.Object.World!.Interface;
         var project = Field("AssignedProjectTitle", "Proje adı", "Project name", out title);
         title.Placeholder = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}";
-        var design = Ui.Column("Design", 14, Ui.Gap(0), Ui.Toggle("ProjectToo", ToggleKind.Checkbox, Texts.Of("Tasarımı da yeni bir proje olarak kaydet", "Save the design as a new project too"), on => project.Shown = on, on: hasNoProject), project);
+        var design = Ui.Column(
+            "Design",
+            14,
+            Ui.Gap(0),
+            Ui.Toggle(
+                "ProjectToo",
+                ToggleKind.Checkbox,
+                Texts.Of("Tasarımı da yeni bir proje olarak kaydet", "Save the design as a new project too"),
+                on => project.Shown = on,
+                on: hasNoProject
+            ),
+            project
+        );
         projectToo = design.FirstBelow<Toggle>()!;
         design.Shown = hasNoProject;
         title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8 });
-        if (saves) buttons.Children.Add(Ui.Button("AnonymousButton", Texts.Of("Anonim müşteri", "Anonymous customer"), ButtonKind.Quiet, "user", offer.SaveProposalAnonymously));
-        buttons.With(Ui.Space(), Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Cancel),
-            Ui.Button("NewCustomerButton", saves ? Texts.Of("Kaydet", "Save") : Texts.Of("Seç", "Choose"), ButtonKind.Primary, clicked: offer.CreateCustomer).Keep(out go));
+        if (saves)
+            buttons.Children.Add(
+                Ui.Button(
+                    "AnonymousButton",
+                    Texts.Of("Anonim müşteri", "Anonymous customer"),
+                    ButtonKind.Quiet,
+                    "user",
+                    offer.SaveProposalAnonymously
+                )
+            );
+        buttons.With(
+            Ui.Space(),
+            Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Cancel),
+            Ui.Button(
+                    "NewCustomerButton",
+                    saves ? Texts.Of("Kaydet", "Save") : Texts.Of("Seç", "Choose"),
+                    ButtonKind.Primary,
+                    clicked: offer.CreateCustomer
+                )
+                .Keep(out go)
+        );
         void Cancel()
         {
             offer.GiveUp();
             Close();
         }
-        dialog = ui.Dialog("CreateCustomerPanel", 480, Cancel,
-            Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4),
+        dialog = ui.Dialog(
+            "CreateCustomerPanel",
+            480,
+            Cancel,
+            Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title),
+            FormNotice.Make(out notice),
+            Ui.Gap(4),
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
-            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design,
-            Ui.Label("Progress", "", TextStyle.Compact, Palette.Ink2).Keep(out progress), buttons);
+            Beside(
+                Field("MailAddress", "E-posta", "E-mail", out mail),
+                Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)
+            ),
+            design,
+            Ui.Label("Progress", "", TextStyle.Compact, Palette.Ink2).Keep(out progress),
+            buttons
+        );
         dialog.Add(new InputForm());
-        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", Contacts.PhoneText(known.Phone) ?? "");
+        if (known is not null)
+            (first.Text, last.Text, mail.Text, phone.Text) = (
+                known.FirstName ?? "",
+                known.LastName ?? "",
+                known.Email ?? "",
+                Contacts.PhoneText(known.Phone) ?? ""
+            );
         ui.Focus = first.Object;
     }
 
@@ -56,11 +107,13 @@ sealed class CustomerDialog
     {
         set
         {
-            if (IsOpen) go.Busy = value;
+            if (IsOpen)
+                go.Busy = value;
         }
     }
 
-    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
+    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) =>
+        new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
 
     static SceneObject Field(string name, string turkish, string english, out TextInput input)
     {
@@ -73,26 +126,40 @@ sealed class CustomerDialog
     public CustomerFR? Read()
     {
         var number = Contacts.PhoneDigits(phone.Text);
-        if (first.Text.Trim().Length == 0) first.Refuse(Texts.Of("Adı yazın", "Type the first name"));
-        else if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Geçersiz mail adresi", "Invalid mail address"));
-        else if (number.Length > 0 && !Contacts.IsPhone(number)) phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
-        else return new CustomerFR { FirstName = first.Text.Trim(), LastName = last.Text.Trim(), Email = mail.Text.Trim(), Phone = number, PhoneMobile = number };
+        if (first.Text.Trim().Length == 0)
+            first.Refuse(Texts.Of("Adı yazın", "Type the first name"));
+        else if (!Contacts.IsMail(mail.Text.Trim()))
+            mail.Refuse(Texts.Of("Geçersiz mail adresi", "Invalid mail address"));
+        else if (number.Length > 0 && !Contacts.IsPhone(number))
+            phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
+        else
+            return new CustomerFR
+            {
+                FirstName = first.Text.Trim(),
+                LastName = last.Text.Trim(),
+                Email = mail.Text.Trim(),
+                Phone = number,
+                PhoneMobile = number,
+            };
         return null;
     }
 
     /// <summary>Says what is being waited for; nothing any more when that is empty.</summary>
     public void Wait(string what)
     {
-        if (IsOpen) progress.Content = what;
+        if (IsOpen)
+            progress.Content = what;
     }
 
     public void Say(string problem)
     {
-        if (IsOpen) notice.Say(problem, error: true);
+        if (IsOpen)
+            notice.Say(problem, error: true);
     }
 
     public void Close()
     {
-        if (IsOpen) dialog.Destroy();
+        if (IsOpen)
+            dialog.Destroy();
     }
 }

@@ -13,13 +13,29 @@ public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
     {
         var total = Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong);
         total.Rect.MinWidth = OfferMapper.AmountWidth;
-        rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0), Spacing = 12 })
-        {
-            Rect = { Height = 44 },
-            Children = { Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1), ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)), total }
-        });
+        rootTransformForDetach.Children.Add(
+            new SceneObject(
+                "OfferItemSeperator",
+                new Image { Colour = Palette.Ground, Radius = 8 },
+                new Row { Padding = (12, 0), Spacing = 12 }
+            )
+            {
+                Rect = { Height = 44 },
+                Children =
+                {
+                    Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
+                    ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)),
+                    total,
+                },
+            }
+        );
     }
 
     public void GenerateOfferItem(OfferDTO line) =>
-        rootTransformForDetach.Children.Add(OfferMapper.MapToOfferCard(line, new SceneObject("OfferItem", new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 40 } }));
+        rootTransformForDetach.Children.Add(
+            OfferMapper.MapToOfferCard(
+                line,
+                new SceneObject("OfferItem", new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 40 } }
+            )
+        );
 }

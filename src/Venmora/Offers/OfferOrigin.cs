@@ -14,7 +14,9 @@ sealed partial record OfferOrigin(string Place, int Design)
     string[] marks = [];
 
     public bool IsAdded(int row) => marks.Contains($"+{row}");
+
     public bool IsPriced(int row) => marks.Contains($"={row}");
+
     public bool IsOnSale(int row) => marks.Contains($"~{row}");
 
     /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
@@ -22,8 +24,12 @@ sealed partial record OfferOrigin(string Place, int Design)
 
     public string Write(IEnumerable<OfferSceneItem> rows)
     {
-        var marks = rows.Index().Select(row =>
-            (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : "") + (row.Item.IsOnSale ? $" ~{row.Index}" : ""));
+        var marks = rows.Index()
+            .Select(row =>
+                (row.Item.IsInDesign ? "" : $" +{row.Index}")
+                + (row.Item.IsPriced ? $" ={row.Index}" : "")
+                + (row.Item.IsOnSale ? $" ~{row.Index}" : "")
+            );
         return $"{Place} [{Design}{string.Concat(marks)}]";
     }
 
@@ -37,7 +43,8 @@ sealed partial record OfferOrigin(string Place, int Design)
     /// <summary>What tells a stored offer from others of its customer; empty where nobody has said it.</summary>
     public static string PlaceOf(ProposalShortList proposal)
     {
-        if (!string.IsNullOrEmpty(proposal.Description)) return Read(proposal.Description)?.Place ?? proposal.Description;
+        if (!string.IsNullOrEmpty(proposal.Description))
+            return Read(proposal.Description)?.Place ?? proposal.Description;
         return proposal.Title is { } title and not OfferSystem.Title ? title : "";
     }
 

@@ -12,13 +12,21 @@ static class OfferScene
     public static IEnumerable<SceneObject> Make()
     {
         var offers = new OfferSystem { Closed = Leave };
-        var objects = new ProductTree(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
+        var objects = new ProductTree(session => session.VenmoraObjectLibraryTree)
+        {
+            Name = "Objects",
+            Icon = "cabinet",
+            Turkish = "Objeler",
+            English = "Objects",
+            SearchesBelow = true,
+        };
         var library = new LibraryPanel(objects);
         objects.Chosen += offers.Choose;
         objects.Explained += library.ShowDetails;
         library.Wanted += offers.Choose;
         // What was saved for customers stays as it is.
-        if (Repository.CurrentOrNone is not { User: true, Proposal: true }) offers.AddSearch(library.Object);
+        if (Repository.CurrentOrNone is not { User: true, Proposal: true })
+            offers.AddSearch(library.Object);
         yield return new SceneObject("SCRIPTS", offers, new Opening(offers));
         yield return new SceneObject("Canvas", new Canvas()) { Children = { offers.offerPanelGO } };
     }

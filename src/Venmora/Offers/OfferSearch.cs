@@ -15,7 +15,9 @@ sealed class OfferSearch
 
     readonly OfferSystem offer;
     readonly OfferPage page;
-    readonly SceneObject panel, results, add;
+    readonly SceneObject panel,
+        results,
+        add;
     readonly TextInput field;
     readonly Text found;
     readonly Notice notice;
@@ -34,21 +36,37 @@ sealed class OfferSearch
 
         results = new SceneObject("FoundObjectsContent", new Column { Padding = 4 });
         var list = new SceneObject("Results", new ScrollView()) { Rect = { Grow = 1 }, Children = { results } };
-        panel = new SceneObject("OfferSearchPanel", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true, Clips = true }, new Column(), new ClosesOnEscape { Close = Close })
+        panel = new SceneObject(
+            "OfferSearchPanel",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Outline = Palette.Line,
+                Catches = true,
+                Clips = true,
+            },
+            new Column(),
+            new ClosesOnEscape { Close = Close }
+        )
         {
             Rect = { Free = true },
             Children =
             {
-                list, Notice.Make("SearchMessagePanel", list, out notice), Ui.Line(),
+                list,
+                Notice.Make("SearchMessagePanel", list, out notice),
+                Ui.Line(),
                 new SceneObject("Buttons", new Row { Padding = 12, Spacing = 8 })
                 {
                     Children =
                     {
-                        Ui.Label("Found", "", TextStyle.Compact, Palette.Ink2).Keep(out found).Sized(grow: 1), Ui.Button("CloseSearch", "", clicked: Close).Says("Kapat", "Close"),
-                        Ui.Button("AddSelectedButton", "", ButtonKind.Soft, "plus", AddSelected).Keep(out add)
-                    }
-                }
-            }
+                        Ui.Label("Found", "", TextStyle.Compact, Palette.Ink2).Keep(out found).Sized(grow: 1),
+                        Ui.Button("CloseSearch", "", clicked: Close).Says("Kapat", "Close"),
+                        Ui.Button("AddSelectedButton", "", ButtonKind.Soft, "plus", AddSelected).Keep(out add),
+                    },
+                },
+            },
         }.Hidden();
         page.AddFound(panel);
     }
@@ -65,7 +83,8 @@ sealed class OfferSearch
 
     void Empty()
     {
-        foreach (var old in results.Children) old.Destroy();
+        foreach (var old in results.Children)
+            old.Destroy();
         notice.Close();
         ShowSelection();
     }
@@ -80,14 +99,20 @@ sealed class OfferSearch
         {
             Empty();
             panel.Shown = field.Text.Trim().Length > 0;
-            notice.Say("search", Texts.Of("Aramak için yazmaya devam edin", "Go on typing to search"), Texts.Of($"En az {LeastLetters} harf gerekir.", $"It takes at least {LeastLetters} letters."));
+            notice.Say(
+                "search",
+                Texts.Of("Aramak için yazmaya devam edin", "Go on typing to search"),
+                Texts.Of($"En az {LeastLetters} harf gerekir.", $"It takes at least {LeastLetters} letters.")
+            );
         }
-        else searching = offer.Run(GetObjects(field.Text.Trim(), pause));
+        else
+            searching = offer.Run(GetObjects(field.Text.Trim(), pause));
     }
 
     IEnumerator GetObjects(string wanted, double pause)
     {
-        if (pause > 0) yield return Wait.Seconds(pause);
+        if (pause > 0)
+            yield return Wait.Seconds(pause);
         if (!Reachability.IsReachable)
         {
             Empty();
@@ -99,16 +124,28 @@ sealed class OfferSearch
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PRODUCTS, $"?SearchTerm={wanted}&lang={Texts.Language}");
         yield return notice.WaitFor(request, SearchObjects);
         Empty();
-        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
-        else if (products.Count == 0) notice.Say("search", Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."), Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”."));
+        if (request.Result<List<Product>>() is not { } products)
+            notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
+        else if (products.Count == 0)
+            notice.Say(
+                "search",
+                Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."),
+                Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”.")
+            );
         else
-            foreach (var product in products) AddRow(RecordOf(product));
+            foreach (var product in products)
+                AddRow(RecordOf(product));
         ShowSelection();
     }
 
     static ObjectProperties RecordOf(Product product)
     {
-        var record = new ObjectProperties { objeninIsmi = product.Title, kodu = product.Code, PreviewURL = product.PreviewUrl };
+        var record = new ObjectProperties
+        {
+            objeninIsmi = product.Title,
+            kodu = product.Code,
+            PreviewURL = product.PreviewUrl,
+        };
         record.Take(product);
         return record;
     }
@@ -118,30 +155,68 @@ sealed class OfferSearch
         var toggle = new Toggle { Kind = ToggleKind.Row };
         toggle.Changed += _ => ShowSelection();
         var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
-        row.Add(new WhenSeen(() => row.With(
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(record.PreviewURL) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }) { Rect = { Width = 48, Height = 40 } },
-            Ui.Column("Words", 0, Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { record.kodu, OfferSystem.SizesOf(record.Dimensions) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
-            ListPrice.Make("ListPrice", record.PlainPrice.List, record.PlainPrice.Amount),
-            Ui.Amount("Price", Numbers.Amount(record.PlainPrice.Amount, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
+        row.Add(
+            new WhenSeen(() =>
+                row.With(
+                    new SceneObject(
+                        "Picture",
+                        new Image
+                        {
+                            Colour = Palette.Sunken,
+                            Radius = 8,
+                            Clips = true,
+                        },
+                        new FetchedPicture(record.PreviewURL) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }
+                    )
+                    {
+                        Rect = { Width = 48, Height = 40 },
+                    },
+                    Ui.Column(
+                            "Words",
+                            0,
+                            Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Medium),
+                            Ui.Label(
+                                "Line",
+                                string.Join(
+                                    " · ",
+                                    new[] { record.kodu, OfferSystem.SizesOf(record.Dimensions) }.Where(text => !string.IsNullOrEmpty(text))
+                                ),
+                                TextStyle.Compact,
+                                Palette.Ink2
+                            )
+                        )
+                        .Sized(grow: 1),
+                    ListPrice.Make("ListPrice", record.PlainPrice.List, record.PlainPrice.Amount),
+                    Ui.Amount(
+                        "Price",
+                        Numbers.Amount(record.PlainPrice.Amount, OfferSceneItem.CurrencyOf(record.currencyCode)),
+                        TextStyle.Body.Strong
+                    )
+                )
+            )
+        );
         results.Children.Add(row);
         return row;
     }
 
-    List<ObjectProperties> Selected => [.. results.Children.Where(row => row.Need<Toggle>().On).Select(row => row.Need<ObjectProperties>())];
+    List<ObjectProperties> Selected =>
+        [.. results.Children.Where(row => row.Need<Toggle>().On).Select(row => row.Need<ObjectProperties>())];
 
     void ShowSelection()
     {
         var (count, all) = (Selected.Count, results.Children.Count);
         found.Content = all == 0 ? "" : Texts.Of($"{all} ürün bulundu", all == 1 ? "1 product found" : $"{all} products found");
         add.Need<Button>().Interactable = count > 0;
-        add.Child("Text")!.Need<Text>().Content = count > 1 ? Texts.Of($"{count} ürünü ekle", $"Add {count} products") : Texts.Of("Teklife ekle", "Add to the offer");
+        add.Child("Text")!.Need<Text>().Content =
+            count > 1 ? Texts.Of($"{count} ürünü ekle", $"Add {count} products") : Texts.Of("Teklife ekle", "Add to the offer");
     }
 
     public void AddSelected()
     {
         var chosen = Selected;
         Close();
-        foreach (var product in chosen) offer.AddObject(product);
+        foreach (var product in chosen)
+            offer.AddObject(product);
         offer.Run(offer.GoToNewRows());
     }
 }

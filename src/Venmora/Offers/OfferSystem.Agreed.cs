@@ -17,31 +17,46 @@ public sealed partial class OfferSystem
     {
         get
         {
-            if (opened is not null || ProjectCustomer is null) return opened;
+            if (opened is not null || ProjectCustomer is null)
+                return opened;
             var session = Repository.Current;
             string?[] names = [session.SelectedProject!.ProjectName, session.SelectedRoom?.Description];
-            return new(string.Join(" · ", names.Where(name => !string.IsNullOrWhiteSpace(name))), Math.Max(0, session.SelectedDesign?.Id ?? 0));
+            return new(
+                string.Join(" · ", names.Where(name => !string.IsNullOrWhiteSpace(name))),
+                Math.Max(0, session.SelectedDesign?.Id ?? 0)
+            );
         }
     }
 
     /// <summary>The latest stored offer of the open design in each currency; absent when the backend cannot tell.</summary>
     async Steps<List<ProposalDetails>?> FindAgreed()
     {
-        if (!MayChange || ProjectCustomer is not { } customer || Origin is not { } design) return [];
+        if (!MayChange || ProjectCustomer is not { } customer || Origin is not { } design)
+            return [];
         var list = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer.Id}");
         await list;
-        if (list.Result<List<ProposalShortList>>() is not { } known) return null;
+        if (list.Result<List<ProposalShortList>>() is not { } known)
+            return null;
         bool IsOfDesign(string? description) => OfferOrigin.Read(description)?.IsOf(design) == true;
         // A backend's list may leave the descriptions out.
         var told = known.Exists(proposal => proposal.Description is not null);
-        var latest = known.Where(proposal => !told || IsOfDesign(proposal.Description)).OrderByDescending(proposal => proposal.OrderDate).Take(MostAsked);
+        var latest = known
+            .Where(proposal => !told || IsOfDesign(proposal.Description))
+            .OrderByDescending(proposal => proposal.OrderDate)
+            .Take(MostAsked);
         var asked = latest.Select(proposal => Ask(QVS_URL.GET_PROPOSAL, proposal.Id)).ToArray();
-        foreach (var request in asked) await request;
-        if (asked.Any(request => request.Failed)) return null;
-        var found = asked.Select(request => request.Result<ProposalDetails>()).OfType<ProposalDetails>()
+        foreach (var request in asked)
+            await request;
+        if (asked.Any(request => request.Failed))
+            return null;
+        var found = asked
+            .Select(request => request.Result<ProposalDetails>())
+            .OfType<ProposalDetails>()
             .Where(stored => IsOfDesign(stored.Description) && stored.ProposalItems is { Count: > 0 })
-            .DistinctBy(stored => stored.ProposalItems![0].CurrencyCode).ToList();
-        foreach (var stored in found) await NameProducts(stored);
+            .DistinctBy(stored => stored.ProposalItems![0].CurrencyCode)
+            .ToList();
+        foreach (var stored in found)
+            await NameProducts(stored);
         return found;
     }
 
@@ -55,7 +70,8 @@ public sealed partial class OfferSystem
             // Whoever has another fabric put on a sofa keeps its discount. One that comes beside it has none.
             var altered = known[true].Where(old => !lines.Exists(old.IsSame)).ToArray();
             foreach (var line in lines)
-                if ((known[true].FirstOrDefault(line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before) line.TakeAgreed(before);
+                if ((known[true].FirstOrDefault(line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before)
+                    line.TakeAgreed(before);
             lines.AddRange(known[false]);
             SheetOf(rows[0].CurrencyCode).Discount = DiscountOf(rows, stored.TotalSalesPrice);
         }

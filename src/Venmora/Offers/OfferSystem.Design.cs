@@ -19,11 +19,13 @@ public sealed partial class OfferSystem
 
     /// <summary>The designer's button. It is about all that stands in the room, whatever is selected.</summary>
     /// <param name="open">Guests sign in first.</param>
-    public static SceneObject Tool(TouchControl touch, Action open) => Ui.Button("OfferButton", "", icon: "offer", clicked: () =>
-    {
-        touch.DeselectObject();
-        open();
-    }).Says("Teklif", "Offer");
+    public static SceneObject Tool(TouchControl touch, Action open) =>
+        Ui.Button("OfferButton", "", icon: "offer", clicked: () =>
+            {
+                touch.DeselectObject();
+                open();
+            })
+            .Says("Teklif", "Offer");
 
     /// <summary>Whether something of the open design is to be sold.</summary>
     public bool tekliflikUrunVarMi => Sold().Any();
@@ -44,7 +46,8 @@ public sealed partial class OfferSystem
             return;
         }
         // Delivery, say, stands in no room.
-        if (MayChange && Search is null) AddSearch();
+        if (MayChange && Search is null)
+            AddSearch();
         ClearAllLists();
         offerSceneObjectList.AddRange(parts.Select(part => part.Object));
         OpenOfferPanel();
@@ -67,7 +70,8 @@ public sealed partial class OfferSystem
         ShowRows();
         var finding = FindAgreed();
         var found = Run(finding);
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
+        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray())
+            yield return asked;
         yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
         yield return found;
         var agreed = finding.Result;
@@ -75,11 +79,17 @@ public sealed partial class OfferSystem
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
         TakeAgreed(lines, agreed ?? []);
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
-        foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
+        foreach (var sheet in sheets.Values)
+            sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
         if (agreed is null)
-            Say("Önceki teklif alınamadı; iskontolar eksik olabilir.", "The earlier offer cannot be read; its discounts may be missing.",
-                "cloud-off", error: true, ShowOffer);
+            Say(
+                "Önceki teklif alınamadı; iskontolar eksik olabilir.",
+                "The earlier offer cannot be read; its discounts may be missing.",
+                "cloud-off",
+                error: true,
+                ShowOffer
+            );
         else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }
@@ -92,15 +102,22 @@ public sealed partial class OfferSystem
         yield return first.AskDetails(Texts.Language);
         foreach (var (part, price, sale, group) in before)
         {
-            if (first.Answer != DetailsAnswer.Known || !part.Exists()) continue;
-            if (part != first) part.TakeDetailsOf(first);
+            if (first.Answer != DetailsAnswer.Known || !part.Exists())
+                continue;
+            if (part != first)
+                part.TakeDetailsOf(first);
             part.GuestUser = false;
-            if (part.ActivateCatalogBus) continue;
+            if (part.ActivateCatalogBus)
+                continue;
             // Records of others may tell the dearer price and not the fabric.
-            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
-            else if (part.birimFiyat == 0) part.birimFiyat = price;
+            if (group >= 0 && price != sale)
+                part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
+            else if (part.birimFiyat == 0)
+                part.birimFiyat = price;
         }
-        yield return ChoicePrices.BringUpToDate(alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []));
+        yield return ChoicePrices.BringUpToDate(
+            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
+        );
     }
 
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;
@@ -111,16 +128,34 @@ public sealed partial class OfferSystem
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
-        var chosen = (CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)).OrderBy(choice => choice.CatalogPropertyId);
+        var chosen = (CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
+            .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
+            .OrderBy(choice => choice.CatalogPropertyId);
         var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            IsInDesign = true, ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own,
-            Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)), LibraryPreview = part.PreviewURL, PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
-            Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
-            {
-                CatalogPropertyId = choice.CatalogPropertyId, SelectionId = choice.SelectionId, SelectionValue = ProductShape.Seen(part.Object, choice.CatalogPropertyId, choice.SelectionValue), SelectionText = choice.SelectionText
-            })]
+            IsInDesign = true,
+            ProductId = part.ProductId,
+            Name = part.Details?.Title ?? part.ShownName,
+            Code = part.kodu ?? "",
+            Description = part.aciklamasi ?? "",
+            Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)),
+            HasOwnSize = own,
+            Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)),
+            LibraryPreview = part.PreviewURL,
+            PreviewURL = part.Details?.PreviewUrl,
+            Picture = part.onizlemesi,
+            CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
+            Selections =
+            [
+                .. chosen.Select(choice => new ProposalItemProductSelection
+                {
+                    CatalogPropertyId = choice.CatalogPropertyId,
+                    SelectionId = choice.SelectionId,
+                    SelectionValue = ProductShape.Seen(part.Object, choice.CatalogPropertyId, choice.SelectionValue),
+                    SelectionText = choice.SelectionText,
+                }),
+            ],
         }.At(price.Complete ? price.List : null, price.Amount);
     }
 
@@ -147,20 +182,41 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
-    bool LosesSomething => page.Object.Shown && MayRemove && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
+    bool LosesSomething =>
+        page.Object.Shown
+        && MayRemove
+        && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
 
-    ClosingQuestion Closing => field ??= new(Object.World!, () => LosesSomething, () => (Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
-        Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving")));
+    ClosingQuestion Closing =>
+        field ??= new(
+            Object.World!,
+            () => LosesSomething,
+            () =>
+                (
+                    Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
+                    Texts.Of("Teklife dön", "Back to the offer"),
+                    Texts.Of("Kaydetmeden kapat", "Close without saving")
+                )
+        );
 
     protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
+
     protected override void OnDisabled() => Object.World!.MayClose -= Closing.MayClose;
 
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()
     {
-        if (!LosesSomething) CloseOfferPanel();
-        else Object.World!.Interface.Ask(Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
-            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel, danger: true);
+        if (!LosesSomething)
+            CloseOfferPanel();
+        else
+            Object.World!.Interface.Ask(
+                Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"),
+                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                Texts.Of("Teklife dön", "Back to the offer"),
+                Texts.Of("Çık", "Leave"),
+                CloseOfferPanel,
+                danger: true
+            );
     }
 
     public void OpenOfferWarningPanel() => Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");

@@ -19,15 +19,25 @@ public sealed partial class OfferSystem : Component
         foreach (var alike in AllLines.GroupBy(line => (line.Code, line.Price is null, line.SalesPrice, line.CurrencyCode)))
         {
             var first = alike.First();
-            offerList.Add(new Offer
-            {
-                objeninIsmi = first.Code, markaAdi = first.Name, aciklamasi = first.Description, adet = alike.Sum(line => line.Quantity),
-                birimFiyat = first.SalesPrice, HasNoPrice = first.Price is null,
-                tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
-            });
+            offerList.Add(
+                new Offer
+                {
+                    objeninIsmi = first.Code,
+                    markaAdi = first.Name,
+                    aciklamasi = first.Description,
+                    adet = alike.Sum(line => line.Quantity),
+                    birimFiyat = first.SalesPrice,
+                    HasNoPrice = first.Price is null,
+                    tutar = alike.Sum(line => line.TotalPrice),
+                    liste = alike.Sum(line => line.ListTotal),
+                    currency = first.CurrencyCode,
+                }
+            );
         }
-        if (offerList.Count == 0) OpenOfferWarningPanel();
-        else WriteMail([.. offerList], [.. AllLines.Select(line => line.CurrencyCode).Distinct()]);
+        if (offerList.Count == 0)
+            OpenOfferWarningPanel();
+        else
+            WriteMail([.. offerList], [.. AllLines.Select(line => line.CurrencyCode).Distinct()]);
     }
 
     /// <summary>Writes the listed objects with the codes of their textures into the log, and forgets them.</summary>
@@ -38,9 +48,15 @@ public sealed partial class OfferSystem : Component
             var product = item.Need<ObjectProperties>();
             var line = new Offer
             {
-                aciklamasi = product.aciklamasi, birimFiyat = product.birimFiyat, markaAdi = product.markaAdi, model = product.model, objeninIsmi = product.objeninIsmi
+                aciklamasi = product.aciklamasi,
+                birimFiyat = product.birimFiyat,
+                markaAdi = product.markaAdi,
+                model = product.model,
+                objeninIsmi = product.objeninIsmi,
             };
-            line.renkKodlari.AddRange(ShownTextures.On(item, Repository.Current.VenmoraTextureLibraryTree).Select(texture => texture.ID ?? ""));
+            line.renkKodlari.AddRange(
+                ShownTextures.On(item, Repository.Current.VenmoraTextureLibraryTree).Select(texture => texture.ID ?? "")
+            );
             offerList.Add(line);
         }
         Log.Info(RecordJson.WritePlain(offerList));

@@ -22,7 +22,11 @@ public sealed partial class OfferSystem
     /// <summary>Says that the design will be kept on this device, and goes on to where it is saved.</summary>
     public void LocalProjectWarning()
     {
-        Say("İnternet Bağlantısı Bulunamadı. Lokal kayıt oluşturulacak", "No Internet Connection. Project will be saved to local.", "cloud-off");
+        Say(
+            "İnternet Bağlantısı Bulunamadı. Lokal kayıt oluşturulacak",
+            "No Internet Connection. Project will be saved to local.",
+            "cloud-off"
+        );
         OpenCustomerDialog(save: true);
     }
 
@@ -31,10 +35,18 @@ public sealed partial class OfferSystem
     IEnumerator SaveWithProject(CustomerFR customer, string title, bool customerChecked)
     {
         // What was saved before belongs to the project that the design had.
-        while (Repository.Current is { IsKeeping: true } or { IsMakingProject: true }) yield return null;
+        while (Repository.Current is { IsKeeping: true } or { IsMakingProject: true })
+            yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!Contacts.AreSameMail(ProjectCustomer?.Email, customer.Email))
-            Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "", customerChecked: customerChecked);
+            Repository.Current.BeginProject(
+                title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}",
+                Short(customer).FullName!,
+                customer.Phone ?? "",
+                customer.Email!,
+                "",
+                customerChecked: customerChecked
+            );
         var session = Repository.Current;
         var saving = session.Run(session.SaveRoom(false));
         while (!saving.Done)
@@ -42,10 +54,15 @@ public sealed partial class OfferSystem
             Doing = Texts.Of(session.Saved.Doing.Turkish, session.Saved.Doing.English);
             yield return null;
         }
-        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer }) AskAndSave(customer, title);
-        else if (session.SaveProblem.Length > 0) TellCustomer(session.SaveProblem, session.SaveProblem);
+        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer })
+            AskAndSave(customer, title);
+        else if (session.SaveProblem.Length > 0)
+            TellCustomer(session.SaveProblem, session.SaveProblem);
         else if (session.Saved.Place != SavePlace.Backend || ProjectCustomer is not { Id: { } id } owner)
-            TellCustomer("Tasarım sunucuya ulaşmadı, bu cihazda duruyor. Teklif için yeniden deneyin.", "The design has not reached the server; this device keeps it. Try again for the offer.");
+            TellCustomer(
+                "Tasarım sunucuya ulaşmadı, bu cihazda duruyor. Teklif için yeniden deneyin.",
+                "The design has not reached the server; this device keeps it. Try again for the offer."
+            );
         else
         {
             TakeCustomer(owner);

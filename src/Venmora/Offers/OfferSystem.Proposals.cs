@@ -19,13 +19,15 @@ public sealed partial class OfferSystem
     /// <summary>The offers of the customer who was chosen.</summary>
     public void GetProposalList()
     {
-        if (Customer is { Id: { } id }) Begin(List(id));
+        if (Customer is { Id: { } id })
+            Begin(List(id));
     }
 
     /// <summary>The offers of the open project's customer.</summary>
     public void GetProposalListDesign()
     {
-        if (ProjectCustomer is not { Id: { } id } customer) return;
+        if (ProjectCustomer is not { Id: { } id } customer)
+            return;
         TakeCustomer(customer);
         Begin(List(id));
     }
@@ -42,14 +44,17 @@ public sealed partial class OfferSystem
             yield break;
         }
         proposals = [.. found.OrderByDescending(proposal => proposal.OrderDate)];
-        if (proposals.Count == 0) yield return Save(customer);
-        else OpenCustomerProposalListPanel();
+        if (proposals.Count == 0)
+            yield return Save(customer);
+        else
+            OpenCustomerProposalListPanel();
     }
 
     internal void OpenCustomerProposalListPanel()
     {
         customerDialog?.Close();
-        if (proposalDialog is not { IsOpen: true }) proposalDialog = new ProposalDialog(this);
+        if (proposalDialog is not { IsOpen: true })
+            proposalDialog = new ProposalDialog(this);
         proposalDialog.ShowList(proposals);
     }
 
@@ -66,21 +71,32 @@ public sealed partial class OfferSystem
             yield break;
         }
         yield return NameProducts(details);
-        if (proposalDialog is { IsOpen: true } dialog) dialog.ShowLines(details);
+        if (proposalDialog is { IsOpen: true } dialog)
+            dialog.ShowLines(details);
     }
 
     /// <summary>Stored offers come back with Turkish names. For other languages each product is asked for once.</summary>
     static IEnumerator NameProducts(ProposalDetails stored)
     {
-        if (Texts.InTurkish) yield break;
-        var products = (stored.ProposalItems ?? []).Select(item => item.Product).OfType<ProductShortDetails>().Where(product => !string.IsNullOrEmpty(product.Code));
-        var asked = products.GroupBy(product => product.Code)
-            .Select(alike => (Alike: alike, Request: QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={alike.Key}&lang={Texts.Language}"))).ToArray();
+        if (Texts.InTurkish)
+            yield break;
+        var products = (stored.ProposalItems ?? [])
+            .Select(item => item.Product)
+            .OfType<ProductShortDetails>()
+            .Where(product => !string.IsNullOrEmpty(product.Code));
+        var asked = products
+            .GroupBy(product => product.Code)
+            .Select(alike =>
+                (Alike: alike, Request: QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={alike.Key}&lang={Texts.Language}"))
+            )
+            .ToArray();
         foreach (var (alike, request) in asked)
         {
             yield return request;
-            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title } known, ..]) continue;
-            foreach (var product in alike) (product.Title, product.Description) = (title, known.Description);
+            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title } known, ..])
+                continue;
+            foreach (var product in alike)
+                (product.Title, product.Description) = (title, known.Description);
         }
     }
 
@@ -92,7 +108,8 @@ public sealed partial class OfferSystem
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
         yield return request;
         var answer = request.Result<ProposalDetails>();
-        if (answer is not null) yield return NameProducts(answer);
+        if (answer is not null)
+            yield return NameProducts(answer);
         page.Waiting.Busy = false;
         if (answer is not { } stored)
         {
@@ -105,11 +122,19 @@ public sealed partial class OfferSystem
         var lines = RowsOf(stored);
         var currencies = lines.Select(line => line.CurrencyCode).DefaultIfEmpty(currency).Distinct().ToArray();
         currency = currencies[0];
-        foreach (var line in lines) AddRow(line);
+        foreach (var line in lines)
+            AddRow(line);
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
-            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.BegunEdits, sheet.SavedEdits) = (discount, stored.Id, stored.Code ?? $"{stored.Id}", stored.Customer?.Id, sheet.Edits, currencies.Length == 1 ? sheet.Edits : -1);
+            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.BegunEdits, sheet.SavedEdits) = (
+                discount,
+                stored.Id,
+                stored.Code ?? $"{stored.Id}",
+                stored.Customer?.Id,
+                sheet.Edits,
+                currencies.Length == 1 ? sheet.Edits : -1
+            );
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
@@ -127,16 +152,25 @@ public sealed partial class OfferSystem
     internal static string PaidFor(ProposalDetails stored)
     {
         var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
-        if (lines.Count == 0) return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
+        if (lines.Count == 0)
+            return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
-        return string.Join(" + ", lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key)));
+        return string.Join(
+            " + ",
+            lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key))
+        );
     }
 
     static OfferSceneItem[] RowsOf(ProposalDetails stored)
     {
         var origin = OfferOrigin.Read(stored.Description);
-        return [.. (stored.ProposalItems ?? []).Index().Where(row => row.Item.ProductId != 0)
-            .Select(row => LineOf(row.Item, origin, row.Index))];
+        return
+        [
+            .. (stored.ProposalItems ?? [])
+                .Index()
+                .Where(row => row.Item.ProductId != 0)
+                .Select(row => LineOf(row.Item, origin, row.Index)),
+        ];
     }
 
     static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0)
@@ -144,11 +178,23 @@ public sealed partial class OfferSystem
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = origin?.IsAdded(row) == false, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}",
-            Code = product?.Code ?? "", Description = product?.Description ?? "",
-            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
-            PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
-        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, origin?.IsPriced(row) == true, origin?.IsOnSale(row) == true);
+            IsInDesign = origin?.IsAdded(row) == false,
+            ProductId = item.ProductId,
+            Name = product?.Title ?? $"{item.ProductId}",
+            Code = product?.Code ?? "",
+            Description = product?.Description ?? "",
+            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','),
+            HasOwnSize = notes.Sizes is not null,
+            Fabrics = notes.Fabrics,
+            PreviewURL = product?.PreviewUrl,
+            CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode),
+            Selections = item.ProposalItemProductSelections ?? [],
+        }.Restore(
+            item,
+            product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0,
+            origin?.IsPriced(row) == true,
+            origin?.IsOnSale(row) == true
+        );
     }
 
     /// <summary>Offers the ways to send it.</summary>
@@ -162,10 +208,26 @@ public sealed partial class OfferSystem
         }
         List<MenuItem> items =
         [
-            new MenuItem(MayChange ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF") : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) },
-            new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
+            new MenuItem(
+                MayChange
+                    ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF")
+                    : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"),
+                SendProposalMail
+            )
+            {
+                Icon = "document",
+                Interactable = IsSaved && !IsAnonymous(Customer),
+            },
+            new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() },
         ];
-        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = Lines.Any() && filling is not { Done: false } });
+        if (tekliflikUrunVarMi)
+            items.Add(
+                new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer)
+                {
+                    Icon = "list-view",
+                    Interactable = Lines.Any() && filling is not { Done: false },
+                }
+            );
         Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 
@@ -175,25 +237,44 @@ public sealed partial class OfferSystem
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {
         OfferSheet[] mailed = [.. currencies.Select(SheetOf)];
-        OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-            IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, goesOut =>
+        OutgoingMail.Current.WriteOffer(
+            lines,
+            string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
+            IsSaved && currencies.Count == 1 ? Number : "",
+            [.. currencies.SelectMany(SumsInMail)],
+            IsAnonymous(Recipient) ? null : Recipient,
+            goesOut =>
             {
                 // Who cannot save his offer keeps it in the mail.
-                if (!MayChange) foreach (var sheet in mailed) sheet.BegunEdits = goesOut ? sheet.Edits : -1;
-            });
+                if (!MayChange)
+                    foreach (var sheet in mailed)
+                        sheet.BegunEdits = goesOut ? sheet.Edits : -1;
+            }
+        );
     }
 
     decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 
     static Offer InMail(OfferSceneItem line)
     {
-        var discount = line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount")
-            : line.TotalPrice < line.ListTotal ? Texts.InMail($"indirimli birim fiyat {Numbers.Amount(line.SalesPrice)}", $"reduced unit price {Numbers.Amount(line.SalesPrice)}") : "";
+        var discount =
+            line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount")
+            : line.TotalPrice < line.ListTotal
+                ? Texts.InMail(
+                    $"indirimli birim fiyat {Numbers.Amount(line.SalesPrice)}",
+                    $"reduced unit price {Numbers.Amount(line.SalesPrice)}"
+                )
+            : "";
         return new Offer
         {
-            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Finishes, discount }.Where(text => text.Length > 0)),
-            birimFiyat = line.Price ?? 0, HasNoPrice = line.Price is null, adet = line.Quantity,
-            tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
+            objeninIsmi = line.Name,
+            aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Finishes, discount }.Where(text => text.Length > 0)),
+            birimFiyat = line.Price ?? 0,
+            HasNoPrice = line.Price is null,
+            adet = line.Quantity,
+            tutar = line.TotalPrice,
+            liste = line.ListTotal,
+            currency = line.CurrencyCode,
         };
     }
 
@@ -206,14 +287,19 @@ public sealed partial class OfferSystem
             yield return (Texts.InMail("Liste tutarı", "List price"), Numbers.Amount(totals.List, code));
             yield return (Texts.InMail("Ürün indirimi", "Product discounts"), "− " + Numbers.Amount(totals.List - totals.Total, code));
         }
-        if (totals.Total == paid) yield break;
+        if (totals.Total == paid)
+            yield break;
         yield return (Texts.InMail("Ara toplam", "Subtotal"), Numbers.Amount(totals.Total, code));
-        yield return (Texts.InMail("Genel iskonto", "Overall discount") + (discount.Percent ? " " + Percent(discount.Value) : ""), "− " + Numbers.Amount(totals.Total - paid, code));
+        yield return (
+            Texts.InMail("Genel iskonto", "Overall discount") + (discount.Percent ? " " + Percent(discount.Value) : ""),
+            "− " + Numbers.Amount(totals.Total - paid, code)
+        );
     }
 
     public void SendProposalMail()
     {
-        if (IsSaved) SendProposalMail(ProposalID, Customer);
+        if (IsSaved)
+            SendProposalMail(ProposalID, Customer);
     }
 
     /// <summary>Has the backend send a stored offer to its customer, also one that is not open here.</summary>
@@ -225,14 +311,17 @@ public sealed partial class OfferSystem
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
         var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
         yield return request;
-        if (request.Failed) Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
-        else Say($"Teklif gönderildi: {to?.Email}", $"The offer was sent to {to?.Email}");
+        if (request.Failed)
+            Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
+        else
+            Say($"Teklif gönderildi: {to?.Email}", $"The offer was sent to {to?.Email}");
     }
 
     /// <summary>Has the backend write the document, and hands its address on.</summary>
     public void GetProposalPDF()
     {
-        if (IsSaved) GetProposalPDF(ProposalID);
+        if (IsSaved)
+            GetProposalPDF(ProposalID);
     }
 
     internal void GetProposalPDF(int proposal) => Begin(SharePDF(proposal), outlasts: true);
@@ -242,8 +331,10 @@ public sealed partial class OfferSystem
         Doing = Texts.Of("Teklif PDF'i hazırlanıyor.", "Preparing proposal PDF.");
         var request = Ask(QVS_URL.GET_PROPOSALPDF, proposal);
         yield return request;
-        if (request.Result<string>() is { Length: > 0 } address) Device.Current.Sharing.Share(Greeting + address);
-        else Say("Teklif PDF'i hazırlanamadı.", "The PDF cannot be prepared.", "cloud-off", error: true, () => GetProposalPDF(proposal));
+        if (request.Result<string>() is { Length: > 0 } address)
+            Device.Current.Sharing.Share(Greeting + address);
+        else
+            Say("Teklif PDF'i hazırlanamadı.", "The PDF cannot be prepared.", "cloud-off", error: true, () => GetProposalPDF(proposal));
     }
 
     /// <summary>Says beside the back button what is open, and which ways to send it there are.</summary>
@@ -253,12 +344,15 @@ public sealed partial class OfferSystem
         (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
         page.Mail.Need<Button>().Interactable = AllLines.Any();
         page.PDF.Get<Tooltip>()!.Text = IsSaved ? "PDF" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
-        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved")
+        var about =
+            IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
             : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
             : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
-        if (!MayChange) about = "";
-        if (Doing.Length > 0) about = Doing;
+        if (!MayChange)
+            about = "";
+        if (Doing.Length > 0)
+            about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
         page.Summary.ShowCustomer(Recipient);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;

@@ -12,6 +12,7 @@ public sealed partial class OfferSystem : IUpdate
     internal const string Title = "Vesk Teklif";
 
     Routine? work;
+
     /// <summary>What is on its way is wanted although nobody stays for it.</summary>
     bool outlasts;
     int closings;
@@ -29,14 +30,25 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>The backend has the offer as it is shown.</summary>
     public bool IsSaved => Sheet.IsSaved;
 
-    internal static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
+    internal static bool IsAnonymous(CustomerShort? customer) =>
+        string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The customer of the open project; absent where the backend has no project.</summary>
-    static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project } ? CustomerOf(project) : null;
+    static CustomerShort? ProjectCustomer =>
+        Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project }
+            ? CustomerOf(project)
+            : null;
 
     /// <summary>Customers make offers for themselves only.</summary>
-    static CustomerShort? OwnAccount => Repository.CurrentOrNone is not { User: true } ? null
-        : new CustomerShort { FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(), Email = QVSConnectionPool.Email, Phone = QVSConnectionPool.PhoneNumber };
+    static CustomerShort? OwnAccount =>
+        Repository.CurrentOrNone is not { User: true }
+            ? null
+            : new CustomerShort
+            {
+                FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
+                Email = QVSConnectionPool.Email,
+                Phone = QVSConnectionPool.PhoneNumber,
+            };
 
     CustomerShort? Recipient => Customer ?? ProjectCustomer ?? OwnAccount;
 
@@ -46,18 +58,30 @@ public sealed partial class OfferSystem : IUpdate
         var first = CustomerShort.FirstNamesOf(name);
         return new CustomerShort
         {
-            Id = project.CustomerId, FullName = name, FirstName = first, LastName = name[first.Length..].Trim(),
-            Email = project.CustomerMail, Phone = Contacts.PhoneText(project.CustomerPhone)
+            Id = project.CustomerId,
+            FullName = name,
+            FirstName = first,
+            LastName = name[first.Length..].Trim(),
+            Email = project.CustomerMail,
+            Phone = Contacts.PhoneText(project.CustomerPhone),
         };
     }
 
     SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
-        Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again, owner: again is null ? null : Object);
+        Object.World!.Interface.Toast(
+            Texts.Of(turkish, english),
+            icon,
+            error,
+            again is null ? "" : Texts.Of("Yeniden dene", "Try again"),
+            again,
+            owner: again is null ? null : Object
+        );
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
     void Begin(IEnumerator steps, bool outlasts = false)
     {
-        if (work is { Done: false }) return;
+        if (work is { Done: false })
+            return;
         this.outlasts = outlasts;
         work = Run(Masked(steps));
     }
@@ -65,7 +89,8 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>The user does not want to go on with what he has begun.</summary>
     internal void GiveUp()
     {
-        if (!outlasts) work?.Stop();
+        if (!outlasts)
+            work?.Stop();
     }
 
     /// <summary>What is on its way, said where the user is looking.</summary>
@@ -74,7 +99,8 @@ public sealed partial class OfferSystem : IUpdate
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             customerDialog?.Wait(value);
             proposalDialog?.Wait(value);
@@ -85,19 +111,31 @@ public sealed partial class OfferSystem : IUpdate
     IEnumerator Masked(IEnumerator steps)
     {
         page.Save.Need<Button>().Busy = true;
-        try { yield return steps; }
+        try
+        {
+            yield return steps;
+        }
         finally
         {
             Doing = "";
             page.Save.Need<Button>().Busy = false;
-            if (customerDialog is not null) customerDialog.Busy = false;
+            if (customerDialog is not null)
+                customerDialog.Busy = false;
         }
     }
 
     void IUpdate.Update()
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
-        if (!input.Control || !input.Pressed(Key.S) || !page.Object.ShownInTree || !MayChange || ui.IsCovered || page.Save.Need<Button>().Busy) return;
+        if (
+            !input.Control
+            || !input.Pressed(Key.S)
+            || !page.Object.ShownInTree
+            || !MayChange
+            || ui.IsCovered
+            || page.Save.Need<Button>().Busy
+        )
+            return;
         // What is being typed belongs to the offer.
         ui.Focus = null;
         SaveOffer();
@@ -109,23 +147,34 @@ public sealed partial class OfferSystem : IUpdate
         // The customer would get another price than the one that seems to stand there.
         if (page.Summary.IsRefused)
         {
-            if (!DiscountVisible) OpenCloseDiscountText();
+            if (!DiscountVisible)
+                OpenCloseDiscountText();
             page.Summary.GoToRefused();
             return;
         }
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
         // Whoever clicks twice does not want the same offer twice.
-        if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id) Say("Teklif kaydedildi.", "Proposal saved.");
-        else if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
-        else if (unknown.Length == 0) SaveForCustomer();
+        if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id)
+            Say("Teklif kaydedildi.", "Proposal saved.");
+        else if (unknown.Length == Lines.Count())
+            Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
+        else if (unknown.Length == 0)
+            SaveForCustomer();
         else
-            Object.World!.Interface.Ask(Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
-                Texts.Of($"Bunlar teklifle kaydedilemez: {NamesOf(unknown)}.", $"These cannot be saved with the offer: {NamesOf(unknown)}."),
-                Texts.Of("Vazgeç", "Cancel"), Texts.Of("Çıkar ve kaydet", "Leave out and save"), () =>
+            Object.World!.Interface.Ask(
+                Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
+                Texts.Of(
+                    $"Bunlar teklifle kaydedilemez: {NamesOf(unknown)}.",
+                    $"These cannot be saved with the offer: {NamesOf(unknown)}."
+                ),
+                Texts.Of("Vazgeç", "Cancel"),
+                Texts.Of("Çıkar ve kaydet", "Leave out and save"),
+                () =>
                 {
                     Remove(unknown);
                     SaveForCustomer();
-                });
+                }
+            );
     }
 
     static string NamesOf(IEnumerable<OfferSceneItem> lines) => string.Join(", ", lines.Select(line => line.Name).Distinct());
@@ -134,16 +183,22 @@ public sealed partial class OfferSystem : IUpdate
     {
         // Whoever was chosen for a design without a project can have that too, so the form opens once.
         var asksForProject = NewProject is not null && ProposalID == 0 && !Sheet.Unanswered;
-        if (ProjectCustomer is not null || Customer is null || asksForProject) DesignSceneSaveProposal();
-        else if (Sheet.Unanswered) GetProposalList();
-        else SaveProposal();
+        if (ProjectCustomer is not null || Customer is null || asksForProject)
+            DesignSceneSaveProposal();
+        else if (Sheet.Unanswered)
+            GetProposalList();
+        else
+            SaveProposal();
     }
 
     public void DesignSceneSaveProposal()
     {
-        if (!Reachability.IsReachable) NoInternetConnection();
-        else if (ProjectCustomer is not null) GetProposalListDesign();
-        else OpenSavePanel();
+        if (!Reachability.IsReachable)
+            NoInternetConnection();
+        else if (ProjectCustomer is not null)
+            GetProposalListDesign();
+        else
+            OpenSavePanel();
     }
 
     public void NoInternetConnection() => Say("İnternet Bağlantısı Bulunamadı.", "No Internet Connection.", "cloud-off", error: true);
@@ -151,7 +206,8 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>Saves for the customer who was chosen.</summary>
     public void SaveProposal()
     {
-        if (Customer is { Id: { } id }) Begin(Save(id));
+        if (Customer is { Id: { } id })
+            Begin(Save(id));
     }
 
     /// <summary>Saves for the customer of the open project.</summary>
@@ -162,7 +218,8 @@ public sealed partial class OfferSystem : IUpdate
             TakeCustomer(customer);
             Begin(Save(id));
         }
-        else SaveProposal();
+        else
+            SaveProposal();
     }
 
     IEnumerator Save(string customer)
@@ -171,12 +228,17 @@ public sealed partial class OfferSystem : IUpdate
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
-            Title = Title, Description = Origin?.Write(Lines), CustomerId = customer,
-            TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
-            ProposalItems = [.. Lines.Select(line => line.ToRecord())]
+            Title = Title,
+            Description = Origin?.Write(Lines),
+            CustomerId = customer,
+            TotalPrice = toplamFiyat + discountedToplamFiyat,
+            TotalSalesPrice = discountedSalePrice,
+            ProposalItems = [.. Lines.Select(line => line.ToRecord())],
         };
         // A stored total of 0 is read as none. What is given away says so in its rows.
-        if (discountedSalePrice == 0) foreach (var item in sent.ProposalItems) (item.SalesPrice, item.TotalPrice) = (0, 0);
+        if (discountedSalePrice == 0)
+            foreach (var item in sent.ProposalItems)
+                (item.SalesPrice, item.TotalPrice) = (0, 0);
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         outlasts = true;
         yield return request;
@@ -185,17 +247,31 @@ public sealed partial class OfferSystem : IUpdate
         if (closed != closings)
         {
             // By now another offer may be open.
-            if (saved is null) Say("Teklif oluşturulamadı.", "Creating proposal failed.", "cloud-off", error: true);
-            else Say("Teklif kaydedildi.", "Proposal saved.");
+            if (saved is null)
+                Say("Teklif oluşturulamadı.", "Creating proposal failed.", "cloud-off", error: true);
+            else
+                Say("Teklif kaydedildi.", "Proposal saved.");
             yield break;
         }
         if (saved is null)
         {
             sheet.Unanswered = true;
-            Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);
+            Say(
+                "Teklif oluşturulamadı. Satırlar duruyor.",
+                "Creating proposal failed. The rows are still here.",
+                "cloud-off",
+                error: true,
+                SaveOffer
+            );
             yield break;
         }
-        (sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.SavedEdits, sheet.Unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", customer, began, false);
+        (sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.SavedEdits, sheet.Unanswered) = (
+            saved.Id,
+            saved.Code ?? $"{saved.Id}",
+            customer,
+            began,
+            false
+        );
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();
@@ -215,13 +291,29 @@ public sealed partial class OfferSystem : IUpdate
             yield break;
         }
         if (CurrentCustomerID is null)
-            yield return AddCustomer(new CustomerFR { FirstName = "Anonim", LastName = "Anonim", Email = AnonymousCustomer.Mail, Phone = AnonymousCustomer.Phone, PhoneMobile = AnonymousCustomer.Phone });
+            yield return AddCustomer(
+                new CustomerFR
+                {
+                    FirstName = "Anonim",
+                    LastName = "Anonim",
+                    Email = AnonymousCustomer.Mail,
+                    Phone = AnonymousCustomer.Phone,
+                    PhoneMobile = AnonymousCustomer.Phone,
+                }
+            );
         if (CurrentCustomerID is null)
         {
             TellCustomer("Teklif oluşturulamadı.", "Creating proposal failed.");
             yield break;
         }
-        TakeCustomer(new CustomerShort { Id = CurrentCustomerID, FullName = Texts.Of("Anonim müşteri", "Anonymous customer"), Email = AnonymousCustomer.Mail });
+        TakeCustomer(
+            new CustomerShort
+            {
+                Id = CurrentCustomerID,
+                FullName = Texts.Of("Anonim müşteri", "Anonymous customer"),
+                Email = AnonymousCustomer.Mail,
+            }
+        );
         yield return Save(CurrentCustomerID);
     }
 
@@ -242,15 +334,19 @@ public sealed partial class OfferSystem : IUpdate
 
     void TellCustomer(string turkish, string english)
     {
-        if (customerDialog is { IsOpen: true } dialog) dialog.Say(Texts.Of(turkish, english));
-        else Say(turkish, english, "cloud-off", error: true);
+        if (customerDialog is { IsOpen: true } dialog)
+            dialog.Say(Texts.Of(turkish, english));
+        else
+            Say(turkish, english, "cloud-off", error: true);
     }
 
     /// <summary>Asks for the customer, and saves for him.</summary>
     public void OpenSavePanel()
     {
-        if (Reachability.IsReachable) OpenCustomerDialog(save: true);
-        else LocalProjectWarning();
+        if (Reachability.IsReachable)
+            OpenCustomerDialog(save: true);
+        else
+            LocalProjectWarning();
     }
 
     /// <summary>Asks for the customer only.</summary>
@@ -260,7 +356,14 @@ public sealed partial class OfferSystem : IUpdate
     {
         CloseSavePanel();
         var projectToo = save && NewProject is not null && ProjectCustomer is null;
-        customerDialog = new CustomerDialog(this, save, projectToo, Customer is { } chosen && !IsAnonymous(chosen) ? chosen : OwnProject is { } own ? CustomerOf(own) : null);
+        customerDialog = new CustomerDialog(
+            this,
+            save,
+            projectToo,
+            Customer is { } chosen && !IsAnonymous(chosen) ? chosen
+                : OwnProject is { } own ? CustomerOf(own)
+                : null
+        );
     }
 
     public void CloseSavePanel()
@@ -272,7 +375,8 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>Goes on with the customer who was typed into the form: a known one may have offers already.</summary>
     public void CreateCustomer()
     {
-        if (customerDialog is { IsOpen: true } form && form.Read() is { } typed) Begin(Create(form, typed));
+        if (customerDialog is { IsOpen: true } form && form.Read() is { } typed)
+            Begin(Create(form, typed));
     }
 
     IEnumerator Create(CustomerDialog form, CustomerFR typed)
@@ -283,20 +387,27 @@ public sealed partial class OfferSystem : IUpdate
         yield return looking;
         if (form.ProjectTitle is { } title)
         {
-            var settled = looking.Result == CustomerAnswer.Unknown
-                || CustomerQuestion.IsSettled(Repository.Current.SelectedProject, typed.Email);
-            if (looking.Result == CustomerAnswer.Known && !settled) AskAndSave(typed, title);
-            else yield return SaveWithProject(typed, title, settled);
+            var settled =
+                looking.Result == CustomerAnswer.Unknown || CustomerQuestion.IsSettled(Repository.Current.SelectedProject, typed.Email);
+            if (looking.Result == CustomerAnswer.Known && !settled)
+                AskAndSave(typed, title);
+            else
+                yield return SaveWithProject(typed, title, settled);
             yield break;
         }
         if (looking.Result == CustomerAnswer.None)
         {
-            form.Say(Texts.Of("Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-                "Known customers could not be checked. Check your connection and try again."));
+            form.Say(
+                Texts.Of(
+                    "Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                    "Known customers could not be checked. Check your connection and try again."
+                )
+            );
             yield break;
         }
         var known = looking.Result == CustomerAnswer.Known;
-        if (!known) yield return AddCustomer(typed);
+        if (!known)
+            yield return AddCustomer(typed);
         if (CurrentCustomerID is not { } id)
         {
             form.Say(Texts.Of("Müşteri oluşturulamadı. Yeniden deneyin.", "Creating customer failed. Try again."));
@@ -306,14 +417,23 @@ public sealed partial class OfferSystem : IUpdate
         if (!form.Saves)
         {
             form.Close();
-            if (known) Say("Kayıtlı müşteri bulundu.", "Existing user found.");
+            if (known)
+                Say("Kayıtlı müşteri bulundu.", "Existing user found.");
         }
-        else if (known) yield return List(id);
-        else yield return Save(id);
+        else if (known)
+            yield return List(id);
+        else
+            yield return Save(id);
     }
 
-    static CustomerShort Short(CustomerFR customer, string? id = null) => new()
-    {
-        Id = id ?? customer.Id, FullName = $"{customer.FirstName} {customer.LastName}".Trim(), FirstName = customer.FirstName, LastName = customer.LastName, Email = customer.Email, Phone = customer.Phone
-    };
+    static CustomerShort Short(CustomerFR customer, string? id = null) =>
+        new()
+        {
+            Id = id ?? customer.Id,
+            FullName = $"{customer.FirstName} {customer.LastName}".Trim(),
+            FirstName = customer.FirstName,
+            LastName = customer.LastName,
+            Email = customer.Email,
+            Phone = customer.Phone,
+        };
 }

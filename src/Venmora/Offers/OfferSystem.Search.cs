@@ -18,7 +18,8 @@ public sealed partial class OfferSystem
     /// <param name="library">Lies beside the rows.</param>
     internal void AddSearch(SceneObject? library = null)
     {
-        if (library is not null) page.AddLibrary(library);
+        if (library is not null)
+            page.AddLibrary(library);
         Search = new OfferSearch(this, page);
         page.Tools.Shown = true;
     }
@@ -26,9 +27,12 @@ public sealed partial class OfferSystem
     /// <summary>A card of the library was chosen.</summary>
     public void Choose(ObjectProperties product)
     {
-        if (!Reachability.IsReachable) NoInternetConnection();
-        else if (product.GroupedObject) AddObject(product);
-        else Run(product.OfferSceneExternalSystemConnection());
+        if (!Reachability.IsReachable)
+            NoInternetConnection();
+        else if (product.GroupedObject)
+            AddObject(product);
+        else
+            Run(product.OfferSceneExternalSystemConnection());
     }
 
     internal IEnumerator AddFromLibrary(ObjectProperties product)
@@ -39,8 +43,10 @@ public sealed partial class OfferSystem
             AddObject(product);
             yield return GoToNewRows();
         }
-        else if (product.Answer == DetailsAnswer.NotFound) Say("Serverda ürün bilgisi bulunamadı.", "The server does not know this product.", "info");
-        else Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
+        else if (product.Answer == DetailsAnswer.NotFound)
+            Say("Serverda ürün bilgisi bulunamadı.", "The server does not know this product.", "info");
+        else
+            Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
     }
 
     /// <summary>They have their places when the frame ends.</summary>
@@ -54,10 +60,13 @@ public sealed partial class OfferSystem
     internal IEnumerator AddGroup(IReadOnlyList<string> codes)
     {
         var members = codes.Distinct().ToDictionary(code => code, code => new ObjectProperties { kodu = code });
-        foreach (var asked in members.Values.Select(member => Run(member.AskDetails(Texts.Language))).ToArray()) yield return asked;
+        foreach (var asked in members.Values.Select(member => Run(member.AskDetails(Texts.Language))).ToArray())
+            yield return asked;
         Add(codes.Select(code => members[code]).Where(member => member.Answer == DetailsAnswer.Known).Select(LineOf));
         var missing = members.Values.Where(member => member.Answer != DetailsAnswer.Known).Select(member => member.kodu).ToArray();
         if (missing.Length > 0)
-            Say($"Eklenemedi: {string.Join(", ", missing)}", $"Not added: {string.Join(", ", missing)}", "cloud-off", error: true, () => Run(AddGroup([.. codes.Where(missing.Contains)])));
+            Say($"Eklenemedi: {string.Join(", ", missing)}", $"Not added: {string.Join(", ", missing)}", "cloud-off", error: true, () =>
+                Run(AddGroup([.. codes.Where(missing.Contains)]))
+            );
     }
 }

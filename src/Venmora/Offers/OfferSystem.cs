@@ -55,20 +55,24 @@ public sealed partial class OfferSystem : Component
     internal bool Narrow => page.Narrow;
     internal bool Stacked => page.Stacked;
 
-    internal static string Percent(decimal percent) => Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##}%".Replace('.', ',');
+    internal static string Percent(decimal percent) =>
+        Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##}%".Replace('.', ',');
 
     /// <summary>Puts a product into the offer; an equal one is counted in its row. Of a set, its members are sold.</summary>
     public void AddObject(ObjectProperties product)
     {
-        if (product.GroupedObject) Run(AddGroup(product.GroupedObjects));
-        else Add([LineOf(product)]);
+        if (product.GroupedObject)
+            Run(AddGroup(product.GroupedObjects));
+        else
+            Add([LineOf(product)]);
     }
 
     /// <param name="wanted">The currency that a new offer opens with; absent: that of its first product.</param>
     internal void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
     {
         var added = lines.ToList();
-        if (!AllLines.Any()) currency = wanted ?? added.FirstOrDefault()?.CurrencyCode ?? currency;
+        if (!AllLines.Any())
+            currency = wanted ?? added.FirstOrDefault()?.CurrencyCode ?? currency;
         foreach (var line in added)
         {
             SheetOf(line.CurrencyCode).Edits++;
@@ -77,7 +81,8 @@ public sealed partial class OfferSystem : Component
                 known.Count(Math.Min(OfferSceneItem.MostPieces, known.Quantity + line.Quantity));
                 RowOf(known).Refresh();
             }
-            else AddRow(line);
+            else
+                AddRow(line);
         }
         ShowCurrency(currency);
         if (wanted is null && added.Find(line => line.CurrencyCode != currency) is { } apart)
@@ -95,22 +100,33 @@ public sealed partial class OfferSystem : Component
     internal void ShowCurrency(string code)
     {
         if (code != currency)
-            foreach (var line in OfferSelectedObjects.ToArray()) RowOf(line).Selected = false;
+            foreach (var line in OfferSelectedObjects.ToArray())
+                RowOf(line).Selected = false;
         currency = code;
-        foreach (var line in AllLines) line.Object.Shown = line.CurrencyCode == code;
+        foreach (var line in AllLines)
+            line.Object.Shown = line.CurrencyCode == code;
         ShowSelection();
         ShowDiscount();
         ShowAmounts();
     }
 
     /// <summary>The line of a product that has a record of its own.</summary>
-    internal static OfferSceneItem LineOf(ObjectProperties product) => new OfferSceneItem
-    {
-        ProductId = product.ProductId, Name = product.Details?.Title ?? product.ShownName, Code = product.kodu ?? "", Sizes = SizesOf(product.Dimensions), Description = product.aciklamasi ?? "",
-        Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
-    }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
+    internal static OfferSceneItem LineOf(ObjectProperties product) =>
+        new OfferSceneItem
+        {
+            ProductId = product.ProductId,
+            Name = product.Details?.Title ?? product.ShownName,
+            Code = product.kodu ?? "",
+            Sizes = SizesOf(product.Dimensions),
+            Description = product.aciklamasi ?? "",
+            Picture = product.onizlemesi,
+            LibraryPreview = product.Details is null ? null : product.PreviewURL,
+            PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL,
+            CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode),
+        }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
 
-    internal static string SizesOf(Vector3 product) => string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));
+    internal static string SizesOf(Vector3 product) =>
+        string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));
 
     static OfferRow RowOf(OfferSceneItem line) => line.Need<OfferRow>();
 
@@ -118,7 +134,10 @@ public sealed partial class OfferSystem : Component
     public string? ChangeObjectCount(OfferSceneItem line, string typed)
     {
         if (!int.TryParse(WrittenNumber.Plain(typed).Trim(), out var pieces) || pieces is < 1 or > OfferSceneItem.MostPieces)
-            return Texts.Of($"1 ile {OfferSceneItem.MostPieces} arasında bir sayı yazın.", $"Type a number from 1 to {OfferSceneItem.MostPieces}.");
+            return Texts.Of(
+                $"1 ile {OfferSceneItem.MostPieces} arasında bir sayı yazın.",
+                $"Type a number from 1 to {OfferSceneItem.MostPieces}."
+            );
         line.Count(pieces);
         return Changed(line);
     }
@@ -133,7 +152,8 @@ public sealed partial class OfferSystem : Component
 
     public string? ChangeObjectDiscount(OfferSceneItem line, string typed)
     {
-        if (!TryReadPercent(typed, out var percent)) return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
+        if (!TryReadPercent(typed, out var percent))
+            return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
         line.Reduce(percent);
         return Changed(line);
     }
@@ -162,8 +182,10 @@ public sealed partial class OfferSystem : Component
     void Change()
     {
         Sheet.Edits++;
-        if (!Lines.Any() && AllLines.FirstOrDefault() is { } waiting) ShowCurrency(waiting.CurrencyCode);
-        else ShowAmounts();
+        if (!Lines.Any() && AllLines.FirstOrDefault() is { } waiting)
+            ShowCurrency(waiting.CurrencyCode);
+        else
+            ShowAmounts();
     }
 
     void ShowRows() => page.ShowRows(MayChange, MayRemove);
@@ -172,7 +194,11 @@ public sealed partial class OfferSystem : Component
     {
         CalculateDiscountedPrice();
         ShowRows();
-        page.ShowCurrencies([.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))], currency, ShowCurrency);
+        page.ShowCurrencies(
+            [.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))],
+            currency,
+            ShowCurrency
+        );
         ShowState();
     }
 
@@ -191,20 +217,28 @@ public sealed partial class OfferSystem : Component
         page.Summary.SayTooMuch(!Sheet.Discount.Percent && Sheet.Discount.Value > totals.Plain ? TooMuch : null);
     }
 
-    string TooMuch => Texts.Of($"İskontosuz satırların toplamı {Numbers.Amount(toplamFiyat)}; daha fazlası düşülemez.", $"Rows without a discount come to {Numbers.Amount(toplamFiyat)}; no more can be taken off.");
+    string TooMuch =>
+        Texts.Of(
+            $"İskontosuz satırların toplamı {Numbers.Amount(toplamFiyat)}; daha fazlası düşülemez.",
+            $"Rows without a discount come to {Numbers.Amount(toplamFiyat)}; no more can be taken off."
+        );
 
     public void OpenCloseDiscountText()
     {
-        if (!MayChange) return;
+        if (!MayChange)
+            return;
         page.Summary.ShowsDiscount = DiscountVisible = !DiscountVisible;
     }
 
     internal void SetDiscountType(bool percent)
     {
-        if (percent == Sheet.Discount.Percent) return;
+        if (percent == Sheet.Discount.Percent)
+            return;
         var same = Sheet.Discount.As(percent, OfferTotals.Of(Lines));
-        if (same is { } other) Sheet.Discount = other;
-        else Object.World!.Interface.Toast(TooMuch, "info");
+        if (same is { } other)
+            Sheet.Discount = other;
+        else
+            Object.World!.Interface.Toast(TooMuch, "info");
         ShowDiscount();
         ShowAmounts();
     }
@@ -215,10 +249,13 @@ public sealed partial class OfferSystem : Component
         decimal value;
         if (Sheet.Discount.Percent)
         {
-            if (!TryReadPercent(typed, out value)) return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
+            if (!TryReadPercent(typed, out value))
+                return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
         }
-        else if (!Numbers.TryReadAmount(typed.Trim().Length == 0 ? "0" : typed.Replace(currency, ""), out value)) return Texts.Of("Tutarı 1.250,50 gibi yazın.", "Type an amount such as 1.250,50.");
-        else if ((value = OfferSceneItem.ToCent(value)) > toplamFiyat) return TooMuch;
+        else if (!Numbers.TryReadAmount(typed.Trim().Length == 0 ? "0" : typed.Replace(currency, ""), out value))
+            return Texts.Of("Tutarı 1.250,50 gibi yazın.", "Type an amount such as 1.250,50.");
+        else if ((value = OfferSceneItem.ToCent(value)) > toplamFiyat)
+            return TooMuch;
         Sheet.Discount = Sheet.Discount with { Value = value };
         ShowDiscount();
         Change();
@@ -248,14 +285,16 @@ public sealed partial class OfferSystem : Component
 
     internal void Remove(IReadOnlyList<OfferSceneItem> lines)
     {
-        foreach (var line in lines) line.Object.Destroy();
+        foreach (var line in lines)
+            line.Object.Destroy();
         ShowSelection();
         Change();
     }
 
     public void ClearOffer()
     {
-        foreach (var row in page.Rows.Children) row.Destroy();
+        foreach (var row in page.Rows.Children)
+            row.Destroy();
         sheets.Clear();
         opened = null;
         ShowDiscount();

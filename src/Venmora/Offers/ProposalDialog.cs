@@ -8,8 +8,14 @@ namespace Venmora.Offers;
 sealed class ProposalDialog
 {
     readonly OfferSystem offer;
-    readonly SceneObject dialog, content, back, save, document, mail;
-    readonly Text title, line;
+    readonly SceneObject dialog,
+        content,
+        back,
+        save,
+        document,
+        mail;
+    readonly Text title,
+        line;
     readonly Loading waiting = new();
     ProposalDetails? open;
 
@@ -17,15 +23,45 @@ sealed class ProposalDialog
     {
         this.offer = offer;
         content = new SceneObject("ProposalContent", new Column());
-        var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.OpenCustomerProposalListPanel, Ui.Small).Keep(out back),
-            Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1));
-        dialog = offer.Object.World!.Interface.Dialog("CustomerProposalListPanel", 560, Close, head, Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
-            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
+        var head = Ui.Row(
+            "Head",
+            8,
+            Ui.IconButton(
+                    "BackToProposalListButton",
+                    "back",
+                    Texts.Of("Tekliflere dön", "Back to the offers"),
+                    offer.OpenCustomerProposalListPanel,
+                    Ui.Small
+                )
+                .Keep(out back),
+            Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1)
+        );
+        dialog = offer.Object.World!.Interface.Dialog(
+            "CustomerProposalListPanel",
+            560,
+            Close,
+            head,
+            Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
+            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting) { Rect = { Height = 320 }, Children = { content } },
+            Ui.Gap(8),
             new SceneObject("Buttons", new Row { Spacing = 8 }).With(
                 Ui.Button("StoredPDF", "PDF", ButtonKind.Quiet, "document", () => offer.GetProposalPDF(open!.Id)).Keep(out document),
-                Ui.Button("SendStored", Texts.Of("E-posta gönder", "Send by mail"), ButtonKind.Quiet, "mail", () => offer.SendProposalMail(open!.Id, open.Customer)).Keep(out mail),
-                Ui.Space(), Ui.Button("Cancel", Texts.Of("Kapat", "Close"), clicked: Close),
-                Ui.Button("SaveNew", Texts.Of("Yeni teklif olarak kaydet", "Save as a new offer"), ButtonKind.Primary, "save", offer.SaveProposalDesign).Keep(out save)));
+                Ui.Button("SendStored", Texts.Of("E-posta gönder", "Send by mail"), ButtonKind.Quiet, "mail", () =>
+                        offer.SendProposalMail(open!.Id, open.Customer)
+                    )
+                    .Keep(out mail),
+                Ui.Space(),
+                Ui.Button("Cancel", Texts.Of("Kapat", "Close"), clicked: Close),
+                Ui.Button(
+                        "SaveNew",
+                        Texts.Of("Yeni teklif olarak kaydet", "Save as a new offer"),
+                        ButtonKind.Primary,
+                        "save",
+                        offer.SaveProposalDesign
+                    )
+                    .Keep(out save)
+            )
+        );
     }
 
     public bool IsOpen => dialog.Exists();
@@ -33,14 +69,21 @@ sealed class ProposalDialog
     /// <summary>Says over the list what is being waited for; nothing any more when that is empty.</summary>
     public void Wait(string what)
     {
-        if (IsOpen) (waiting.Text, waiting.Busy) = (what, what.Length > 0);
+        if (IsOpen)
+            (waiting.Text, waiting.Busy) = (what, what.Length > 0);
     }
 
     void Clear(ProposalDetails? shown)
     {
         open = shown;
-        (back.Shown, document.Shown, mail.Shown, save.Shown) = (shown is not null, shown is not null, shown is not null && !OfferSystem.IsAnonymous(shown.Customer), shown is null);
-        foreach (var old in content.Children) old.Destroy();
+        (back.Shown, document.Shown, mail.Shown, save.Shown) = (
+            shown is not null,
+            shown is not null,
+            shown is not null && !OfferSystem.IsAnonymous(shown.Customer),
+            shown is null
+        );
+        foreach (var old in content.Children)
+            old.Destroy();
     }
 
     public void ShowList(IEnumerable<ProposalShortList> proposals)
@@ -48,7 +91,8 @@ sealed class ProposalDialog
         Clear(null);
         title.Content = Texts.Of("Bu müşterinin teklifleri var", "This customer has offers");
         line.Content = Texts.Of("Eskileri değişmeden kalır.", "The earlier ones stay as they are.");
-        foreach (var proposal in proposals) content.Children.Add(ProposalListCardMapper(proposal));
+        foreach (var proposal in proposals)
+            content.Children.Add(ProposalListCardMapper(proposal));
     }
 
     public void ShowLines(ProposalDetails proposal)
@@ -57,7 +101,8 @@ sealed class ProposalDialog
         title.Content = Texts.Of("Teklif ", "Offer ") + (proposal.Code ?? $"{proposal.Id}");
         line.Content = Texts.Of("Satış fiyatı ", "Sale price ") + OfferSystem.PaidFor(proposal);
         foreach (var item in proposal.ProposalItems ?? [])
-            if (item.Product is not null) content.Children.Add(ProposalCardMapper(item));
+            if (item.Product is not null)
+                content.Children.Add(ProposalCardMapper(item));
     }
 
     public SceneObject ProposalListCardMapper(ProposalShortList proposal)
@@ -71,25 +116,39 @@ sealed class ProposalDialog
             Children =
             {
                 Ui.Label("ProposalID", proposal.Code ?? $"{proposal.Id}", TextStyle.Body.Medium).Sized(width: 96),
-                Ui.Column("Words", 0, Ui.Label("CustomerName", proposal.Customer?.FullName ?? ""),
-                    Ui.Label("CreaterName", string.Join(" · ", about.Where(name => !string.IsNullOrEmpty(name))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
-                Ui.Label("ProposalDate", Dates.Exact(proposal.OrderDate), TextStyle.Compact, Palette.Ink2), Ui.Icon("chevron-right", 18, Palette.Ink3)
-            }
+                Ui.Column(
+                        "Words",
+                        0,
+                        Ui.Label("CustomerName", proposal.Customer?.FullName ?? ""),
+                        Ui.Label(
+                            "CreaterName",
+                            string.Join(" · ", about.Where(name => !string.IsNullOrEmpty(name))),
+                            TextStyle.Compact,
+                            Palette.Ink2
+                        )
+                    )
+                    .Sized(grow: 1),
+                Ui.Label("ProposalDate", Dates.Exact(proposal.OrderDate), TextStyle.Compact, Palette.Ink2),
+                Ui.Icon("chevron-right", 18, Palette.Ink3),
+            },
         };
     }
 
-    public static SceneObject ProposalCardMapper(ProposalItemDetails item) => new("ProposalItem", new Row { Padding = (8, 0), Spacing = 12 })
-    {
-        Rect = { Height = 40 },
-        Children =
+    public static SceneObject ProposalCardMapper(ProposalItemDetails item) =>
+        new("ProposalItem", new Row { Padding = (8, 0), Spacing = 12 })
         {
-            Ui.Amount("Quantity", $"{item.Quantity}").Sized(width: 40), Ui.Label("ProductName", item.Product?.Title ?? "").Sized(grow: 1),
-            Ui.Label("ProductCode", item.Product?.Code ?? "", TextStyle.Compact, Palette.Ink2)
-        }
-    };
+            Rect = { Height = 40 },
+            Children =
+            {
+                Ui.Amount("Quantity", $"{item.Quantity}").Sized(width: 40),
+                Ui.Label("ProductName", item.Product?.Title ?? "").Sized(grow: 1),
+                Ui.Label("ProductCode", item.Product?.Code ?? "", TextStyle.Compact, Palette.Ink2),
+            },
+        };
 
     public void Close()
     {
-        if (IsOpen) dialog.Destroy();
+        if (IsOpen)
+            dialog.Destroy();
     }
 }

@@ -28,16 +28,28 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
             RetrieveStockListPricebById(line, number.Text);
         }
         number.Submitted += Go;
-        dialog = ui.Dialog("StockNumber", 400, Close, Ui.Label("Title", line.Name, TextStyle.Title, lines: 2), Ui.Gap(4), field, Ui.Gap(8),
+        dialog = ui.Dialog(
+            "StockNumber",
+            400,
+            Close,
+            Ui.Label("Title", line.Name, TextStyle.Title, lines: 2),
+            Ui.Gap(4),
+            field,
+            Ui.Gap(8),
             new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(
-                Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close), Ui.Button("Fetch", Texts.Of("Fiyatı al", "Fetch the price"), ButtonKind.Primary, clicked: Go)));
+                Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
+                Ui.Button("Fetch", Texts.Of("Fiyatı al", "Fetch the price"), ButtonKind.Primary, clicked: Go)
+            )
+        );
         ui.Focus = number.Object;
     }
 
-    public void RetrieveStockListPricebById(OfferSceneItem line, string number) => Run(RetrieveStockPriceRequest(StockCardToStockDto(number), line));
+    public void RetrieveStockListPricebById(OfferSceneItem line, string number) =>
+        Run(RetrieveStockPriceRequest(StockCardToStockDto(number), line));
 
     /// <summary>What is no number stands for no stock at all.</summary>
-    public static SalesPriceDto StockCardToStockDto(string number) => new() { StokNo = int.TryParse(number.Trim(), out var stock) ? stock : 0 };
+    public static SalesPriceDto StockCardToStockDto(string number) =>
+        new() { StokNo = int.TryParse(number.Trim(), out var stock) ? stock : 0 };
 
     /// <summary>A number without a price leaves the row as it is.</summary>
     public IEnumerator RetrieveStockPriceRequest(SalesPriceDto stock, OfferSceneItem line)
@@ -47,11 +59,20 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
         var rows = request.BareResult<List<SalesPriceDto>>();
         var ui = Object.World!.Interface;
         if (rows is null)
-            ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => Run(RetrieveStockPriceRequest(stock, line)), owner: Object);
+            ui.Toast(
+                Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."),
+                "cloud-off",
+                error: true,
+                Texts.Of("Yeniden dene", "Try again"),
+                () => Run(RetrieveStockPriceRequest(stock, line)),
+                owner: Object
+            );
         else if (rows is [{ SatisFiyati: { } text }, ..] && Numbers.TryRead(text, out decimal price) && price >= 0)
         {
-            if (line.Exists()) offer.Price(line, price);
+            if (line.Exists())
+                offer.Price(line, price);
         }
-        else ui.Toast(Texts.Of($"{stock.StokNo} numarasının fiyatı yok.", $"There is no price for {stock.StokNo}."), "info");
+        else
+            ui.Toast(Texts.Of($"{stock.StokNo} numarasının fiyatı yok.", $"There is no price for {stock.StokNo}."), "info");
     }
 }

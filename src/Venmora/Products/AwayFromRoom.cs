@@ -22,7 +22,10 @@ public sealed class AwayFromRoom(SceneObject home, Pose place) : Component
     {
         var (stage, there, index) = (Object.Parent, Pose.Of(Object), Object.Index);
         PutBack();
-        try { return act(); }
+        try
+        {
+            return act();
+        }
         finally
         {
             Object.Parent = stage;

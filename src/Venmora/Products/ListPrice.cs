@@ -35,5 +35,6 @@ static class ListPrice
         list.ShowList(reduced.Price.List, reduced.Price.Amount, reduced.Currency);
     }
 
-    public static void ShowList(this Text amount, decimal list, decimal paid, string? currency = null) => (amount.Content, amount.Object.Shown) = (Numbers.Amount(list, currency), paid < list);
+    public static void ShowList(this Text amount, decimal list, decimal paid, string? currency = null) =>
+        (amount.Content, amount.Object.Shown) = (Numbers.Amount(list, currency), paid < list);
 }

@@ -22,12 +22,21 @@ public sealed class MaterialChanged : Component
     public string? CameWith { get; private set; }
 
     /// <summary>A surface's record, made before anything is applied to it.</summary>
-    public static MaterialChanged Of(SceneObject surface) => surface.Get<MaterialChanged>()
-        ?? surface.Add(new MaterialChanged { CameWith = surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.Name.Split(' ')[0] });
+    public static MaterialChanged Of(SceneObject surface) =>
+        surface.Get<MaterialChanged>()
+        ?? surface.Add(
+            new MaterialChanged { CameWith = surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.Name.Split(' ')[0] }
+        );
 
     /// <summary>The library's texture that was put on the surface; absent for the one that it came with.</summary>
-    public Node? PutOn => Changed && materialURL is not null && !IsFromPackage(materialURL) && Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node is { } texture
-        && !IsFromPackage(texture.ObjectURL) ? texture : null;
+    public Node? PutOn =>
+        Changed
+        && materialURL is not null
+        && !IsFromPackage(materialURL)
+        && Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node is { } texture
+        && !IsFromPackage(texture.ObjectURL)
+            ? texture
+            : null;
 
     bool IsFromPackage(string? texture) => CameWith is not null && VenmoraTreeNode.IsSame(CameWith, texture);
 
@@ -58,11 +67,16 @@ public sealed class MaterialChanged : Component
     /// <summary>The colour texts as a colour.</summary>
     public Colour? Paint
     {
-        get => byte.TryParse(colorStringRed, CultureInfo.InvariantCulture, out var red) && byte.TryParse(colorStringGreen, CultureInfo.InvariantCulture, out var green)
-            && byte.TryParse(colorStringBlue, CultureInfo.InvariantCulture, out var blue) ? new Colour(red / 255f, green / 255f, blue / 255f) : null;
+        get =>
+            byte.TryParse(colorStringRed, CultureInfo.InvariantCulture, out var red)
+            && byte.TryParse(colorStringGreen, CultureInfo.InvariantCulture, out var green)
+            && byte.TryParse(colorStringBlue, CultureInfo.InvariantCulture, out var blue)
+                ? new Colour(red / 255f, green / 255f, blue / 255f)
+                : null;
         set
         {
-            string? Text(float? part) => part is { } share ? ((int)MathF.Round(Math.Clamp(share, 0, 1) * 255)).ToString(CultureInfo.InvariantCulture) : null;
+            string? Text(float? part) =>
+                part is { } share ? ((int)MathF.Round(Math.Clamp(share, 0, 1) * 255)).ToString(CultureInfo.InvariantCulture) : null;
             (colorStringRed, colorStringGreen, colorStringBlue) = (Text(value?.R), Text(value?.G), Text(value?.B));
         }
     }
@@ -85,5 +99,15 @@ public sealed class MaterialChanged : Component
 
     /// <summary>A texture takes the place of everything that was applied.</summary>
     public void TakeTexture(string code, string? finish, float tiling, Vector2 offset, bool beforePhoto) =>
-        TakeFrom(new MaterialChanged { materialURL = code, normalMapName = finish, Changed = true, Tiling = tiling, Offset = offset, BeforePhoto = beforePhoto });
+        TakeFrom(
+            new MaterialChanged
+            {
+                materialURL = code,
+                normalMapName = finish,
+                Changed = true,
+                Tiling = tiling,
+                Offset = offset,
+                BeforePhoto = beforePhoto,
+            }
+        );
 }

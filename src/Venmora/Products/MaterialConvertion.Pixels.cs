@@ -23,7 +23,8 @@ public static partial class MaterialConvertion
     static void TurnOver(uint[] pixels, int width)
     {
         Array.Reverse(pixels);
-        for (var row = 0; row < pixels.Length; row += width) Array.Reverse(pixels, row, width);
+        for (var row = 0; row < pixels.Length; row += width)
+            Array.Reverse(pixels, row, width);
     }
 
     /// <summary>Turned about its middle; the size stays, corners are cut off.</summary>
@@ -37,12 +38,13 @@ public static partial class MaterialConvertion
         var (sin, cos) = Math.SinCos(radians);
         var turned = new uint[pixels.Length];
         for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                var fromY = (int)(cos * (y - middleY) - sin * (x - middleX) + middleY);
-                var fromX = (int)(sin * (y - middleY) + cos * (x - middleX) + middleX);
-                if (fromX >= 0 && fromX < width && fromY >= 0 && fromY < height) turned[x + y * width] = pixels[fromX + fromY * width];
-            }
+        for (var x = 0; x < width; x++)
+        {
+            var fromY = (int)(cos * (y - middleY) - sin * (x - middleX) + middleY);
+            var fromX = (int)(sin * (y - middleY) + cos * (x - middleX) + middleX);
+            if (fromX >= 0 && fromX < width && fromY >= 0 && fromY < height)
+                turned[x + y * width] = pixels[fromX + fromY * width];
+        }
         return turned;
     }
 
@@ -51,7 +53,8 @@ public static partial class MaterialConvertion
     {
         var turned = new uint[width * height];
         for (var row = 0; row < height; row++)
-            for (var column = 0; column < width; column++) turned[height - 1 - row + column * height] = pixels[row * width + column];
+        for (var column = 0; column < width; column++)
+            turned[height - 1 - row + column * height] = pixels[row * width + column];
         return turned;
     }
 
@@ -61,7 +64,8 @@ public static partial class MaterialConvertion
         var (pixels, width, height) = (PixelsOf(picture), picture.Width, picture.Height);
         var turned = new uint[pixels.Length];
         for (var i = 0; i < width; i++)
-            for (var j = 0; j < height; j++) turned[j + i * height] = pixels[width - 1 - i + j * width];
+        for (var j = 0; j < height; j++)
+            turned[j + i * height] = pixels[width - 1 - i + j * width];
         return PictureOf(turned, height, width, picture.Name);
     }
 }

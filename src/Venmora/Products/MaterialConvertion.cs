@@ -12,7 +12,8 @@ public static partial class MaterialConvertion
 
     public static void ChangeMaterial(SceneObject target, Material? material)
     {
-        if (material is null || target.Get<MeshRenderer>() is not { } renderer) return;
+        if (material is null || target.Get<MeshRenderer>() is not { } renderer)
+            return;
         renderer.Material = renderer.SharedMaterials.FirstOrDefault()?.Shader == Shared ? material : material.Copy();
     }
 
@@ -24,19 +25,22 @@ public static partial class MaterialConvertion
         var glossy = source.HasTexture("_GlossMap");
         target.Set("_GlossMap", glossy ? source.GetTexture("_GlossMap") : TextureSlot.Empty);
         target.Set("_GlossMapColor", glossy ? source.GetColour("_GlossMapColor", Colour.White) : Colour.White);
-        foreach (var strength in (string[])["_GlossMapStrength", "_MetallicStrength", "_SmoothnessStrength"]) target.Set(strength, source.GetNumber(strength));
+        foreach (var strength in (string[])["_GlossMapStrength", "_MetallicStrength", "_SmoothnessStrength"])
+            target.Set(strength, source.GetNumber(strength));
     }
 
     public static void ChangeNormalScene(MeshRenderer target, Material source)
     {
-        if (target.Material is { } own) ChangeNormal(own, source);
+        if (target.Material is { } own)
+            ChangeNormal(own, source);
     }
 
     /// <summary>The same in the scene of a single product, whose information would hide what has changed.</summary>
     public static void ChangeNormal(MeshRenderer target, Material source)
     {
         ChangeNormalScene(target, source);
-        if (World.Current.Find<ProductScene>("Canvas")?.Closeup is { ShowsInformation: true } shown) shown.Fold();
+        if (World.Current.Find<ProductScene>("Canvas")?.Closeup is { ShowsInformation: true } shown)
+            shown.Fold();
     }
 
     /// <summary>Dresses a surface of the showroom. Nothing of what it wore before is left.</summary>
@@ -58,10 +62,14 @@ public static partial class MaterialConvertion
     /// <summary>How often a picture is repeated on a surface of this size. The first call fixes what later ones start from.</summary>
     public static Vector2 CalculateTiling(SceneObject target, float sizeX, float sizeY)
     {
-        var first = target.Get<MaterialTilingVector>() ?? target.Add(new MaterialTilingVector
-        {
-            TilingVector = target.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.GetTexture("_DetailAlbedoMap").Scale ?? Vector2.One
-        });
+        var first = target.Get<MaterialTilingVector>()
+            ?? target.Add(
+                new MaterialTilingVector
+                {
+                    TilingVector = target.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.GetTexture("_DetailAlbedoMap").Scale
+                        ?? Vector2.One,
+                }
+            );
         return 10 * first.TilingVector / new Vector2(sizeX, sizeY);
     }
 }

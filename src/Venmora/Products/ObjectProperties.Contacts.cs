@@ -14,19 +14,29 @@ public partial class ObjectProperties : IOverlapping
     public IEnumerator CheckForCollision()
     {
         positioned = false;
-        try { yield return Wait.Seconds(CheckLength); }
-        finally { positioned = true; }
+        try
+        {
+            yield return Wait.Seconds(CheckLength);
+        }
+        finally
+        {
+            positioned = true;
+        }
     }
 
     // A new product goes off the walls that it reaches into. Later on only steps move it: whoever takes them back finds all where it stood.
     void IOverlapping.OverlapStays(BoxCollider other)
     {
-        if (positioned || PlacedProducts.Current is null) return;
-        if (this is OnWall || other.Object.Tag != "Wall" || Object.Tag != PlacedProducts.Tag) return;
+        if (positioned || PlacedProducts.Current is null)
+            return;
+        if (this is OnWall || other.Object.Tag != "Wall" || Object.Tag != PlacedProducts.Tag)
+            return;
         // The wall is in a hand: what it has met finds its place when it is let go.
-        if (other.Object.Nearest<Appartment>() is { GridMode: true }) return;
+        if (other.Object.Nearest<Appartment>() is { GridMode: true })
+            return;
         // The members of a set keep their places in it.
-        if (Object.Parent is { Tag: PlacedProducts.Tag } || Repository.CurrentOrNone is { IsLoadProject: true }) return;
+        if (Object.Parent is { Tag: PlacedProducts.Tag } || Repository.CurrentOrNone is { IsLoadProject: true })
+            return;
         Standing.KeepOffWalls(Object);
     }
 

@@ -8,7 +8,14 @@ using Venmora.Shell;
 namespace Venmora.Products;
 
 /// <summary>What came of asking the backend for a product.</summary>
-public enum DetailsAnswer { NotAsked, SignedOut, Failed, NotFound, Known }
+public enum DetailsAnswer
+{
+    NotAsked,
+    SignedOut,
+    Failed,
+    NotFound,
+    Known,
+}
 
 public partial class ObjectProperties
 {
@@ -28,8 +35,12 @@ public partial class ObjectProperties
         var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
         yield return request;
         var found = request.Result<List<Backend.Sales.Product>>();
-        Answer = found is null ? DetailsAnswer.Failed : found.Count == 0 ? DetailsAnswer.NotFound : DetailsAnswer.Known;
-        if (found is [var product, ..]) Take(Details = product);
+        Answer =
+            found is null ? DetailsAnswer.Failed
+            : found.Count == 0 ? DetailsAnswer.NotFound
+            : DetailsAnswer.Known;
+        if (found is [var product, ..])
+            Take(Details = product);
     }
 
     /// <summary>Its list price as it came; 0 while nobody has told it.</summary>
@@ -41,18 +52,23 @@ public partial class ObjectProperties
     /// <summary>The dearest part says what it costs: one as it came, or in a texture without a dearer group, leaves the own price.</summary>
     public void TakePriceOfParts()
     {
-        if (OwnPrice == 0) return;
+        if (OwnPrice == 0)
+            return;
         birimFiyat = OwnPrice;
         // What can be configured has a price for each choice.
-        if (ActivateCatalogBus || !HasObject) return;
+        if (ActivateCatalogBus || !HasObject)
+            return;
         var parts = OwnParts.ToArray();
-        if (parts.Length > 0) birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
+        if (parts.Length > 0)
+            birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
     }
 
-    IEnumerable<MeshRenderer> OwnParts => Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);
+    IEnumerable<MeshRenderer> OwnParts =>
+        Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);
 
     /// <summary>The textures that were put on it, each once, in the order of its parts.</summary>
-    public IEnumerable<Node> PutOn => OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn).OfType<Node>().DistinctBy(texture => texture.ID);
+    public IEnumerable<Node> PutOn =>
+        OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn).OfType<Node>().DistinctBy(texture => texture.ID);
 
     decimal PriceOfGroup(int group) => group is >= 2 and <= 5 && GroupPrices[group - 2] is > 0 and var price ? price : OwnPrice;
 
@@ -64,9 +80,16 @@ public partial class ObjectProperties
     {
         (ProductId, CategoryID) = (product.Id, product.CategoryId);
         // A design from another server has that one's numbers.
-        if (HasObject) foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? []) choice.CustomerRoomProductId = product.Id;
+        if (HasObject)
+            foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
+                choice.CustomerRoomProductId = product.Id;
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        (birimFiyat, OwnPrice, currencyCode, SalesType) = (product.Price, product.Price, OfferSceneItem.CurrencyOf(product.CurrencyCode), product.SalesType ?? "");
+        (birimFiyat, OwnPrice, currencyCode, SalesType) = (
+            product.Price,
+            product.Price,
+            OfferSceneItem.CurrencyOf(product.CurrencyCode),
+            product.SalesType ?? ""
+        );
         fiyat1 = product.SalesPrice ?? 0;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;
@@ -74,25 +97,29 @@ public partial class ObjectProperties
         fiyat5 = product.PriceOfGroup(5) ?? fiyat5;
         TakePriceOfParts();
         // What stands in the room is as large as it was measured there.
-        if (!HasObject || Dimensions == Vector3.Zero) Dimensions = product.Sizes(Dimensions);
+        if (!HasObject || Dimensions == Vector3.Zero)
+            Dimensions = product.Sizes(Dimensions);
     }
 
     /// <summary>Takes over what was asked for another record of the same product.</summary>
     public void TakeDetailsOf(ObjectProperties alike)
     {
         (Answer, Details) = (alike.Answer, alike.Details);
-        if (Details is not null) Take(Details);
+        if (Details is not null)
+            Take(Details);
     }
 
     /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>
     public IEnumerator GetPreviewImage(string? url)
     {
-        if (string.IsNullOrEmpty(url)) yield break;
+        if (string.IsNullOrEmpty(url))
+            yield break;
         var request = HttpRequest.GetPicture(url);
         yield return request;
         onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
     public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
+
     public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");
 }

@@ -11,7 +11,8 @@ public partial class ObjectProperties
     /// <param name="other">It comes from the library of other objects: these change their size and are neither sets nor limited to textures.</param>
     public void Fill(VenmoraTreeNode node, bool other)
     {
-        if (node.NodeObject is not { } record) return;
+        if (node.NodeObject is not { } record)
+            return;
         objeninIsmi = record.DisplayName(Texts.Language);
         kodu = node.ID;
         urunSayfaURL = record.ObjectURL;

@@ -14,8 +14,10 @@ public partial class ObjectProperties
         set
         {
             var text = value > 0 ? value.ToString(CultureInfo.InvariantCulture) : "";
-            if (this is not OnWall) turu = text;
-            else if (value > 0) (turu, URL1) = (StoredOnWall, text);
+            if (this is not OnWall)
+                turu = text;
+            else if (value > 0)
+                (turu, URL1) = (StoredOnWall, text);
         }
     }
 }

@@ -49,7 +49,11 @@ public partial class ObjectProperties : Component
     // The textures that it may take: all, or the listed ones, which are kept as one text or as a list.
     public bool objeyeAitKumaslarFiltresi { get; set; }
     public bool objeyeAitKumaslarYeniSistemAktif { get; set; }
-    public string? objeyeAitKumaslarVirgul { get; set => field = value?.Replace(';', ','); }
+    public string? objeyeAitKumaslarVirgul
+    {
+        get;
+        set => field = value?.Replace(';', ',');
+    }
     public List<string> objeyeAitKumaslar { get; set; } = [];
 
     // What its parts may take. The last four also hold direction, kind, height above the floor and the kitchen's code.
@@ -129,7 +133,11 @@ public partial class ObjectProperties : Component
     /// <summary>The part of a cabinet in which an accessory sits, and how far it may go up and down there.</summary>
     public string? aksesuarinBulunduguCollider { get; set; }
     public bool aksesuarYukariAsagiKisitlamaVarMi { get; set; }
-    public float aksesuarMinY { get; set => field = value == 0 ? NoLimit : value; } = NoLimit;
+    public float aksesuarMinY
+    {
+        get;
+        set => field = value == 0 ? NoLimit : value;
+    } = NoLimit;
 
     /// <summary>A negative one is kept without its sign.</summary>
     public float aksesuarMaxY
@@ -137,7 +145,8 @@ public partial class ObjectProperties : Component
         get;
         set
         {
-            if (value < 0) aksesuarMaxYNegatifMi = true;
+            if (value < 0)
+                aksesuarMaxYNegatifMi = true;
             field = value == 0 ? NoLimit : Math.Abs(value);
         }
     } = NoLimit;

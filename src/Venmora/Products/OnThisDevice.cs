@@ -12,7 +12,8 @@ static class OnThisDevice
     /// <summary>Returns whether it is new.</summary>
     public static bool Note(string? code)
     {
-        if (code is not { Length: > 0 } || Has(code)) return false;
+        if (code is not { Length: > 0 } || Has(code))
+            return false;
         PreferenceStore.SetString(code, Mark);
         return true;
     }

@@ -19,12 +19,15 @@ public partial class OnWall : IDragged
         get => dragging;
         set
         {
-            if (dragging == value) return;
+            if (dragging == value)
+                return;
             dragging = value;
-            if (value) Taken();
+            if (value)
+                Taken();
             else
             {
-                if (before != Pose.Of(Object)) PlacedProducts.Current?.Landing?.Invoke(Object);
+                if (before != Pose.Of(Object))
+                    PlacedProducts.Current?.Landing?.Invoke(Object);
                 Placed();
             }
         }
@@ -33,7 +36,8 @@ public partial class OnWall : IDragged
     /// <summary>It goes back to where the drag began. False when there is none.</summary>
     public bool GiveUp()
     {
-        if (!dragging) return false;
+        if (!dragging)
+            return false;
         dragging = false;
         before.Give(Object);
         return true;
@@ -42,17 +46,24 @@ public partial class OnWall : IDragged
     /// <summary>It follows the pointer along its wall and on to the next one. The point that was grabbed stays under the pointer.</summary>
     public void OnDrag(DragGesture drag)
     {
-        if (!Inside.Exists() || !Inside.ShownInTree || app?.PlaceOf(this) is not { } place || Camera.Main is not { } camera) return;
+        if (!Inside.Exists() || !Inside.ShownInTree || app?.PlaceOf(this) is not { } place || Camera.Main is not { } camera)
+            return;
         var finger = drag.Fingers[0];
         if (drag.State == GestureState.Started)
         {
             draggingFinger = finger;
-            grabbed = Met(camera.ScreenRay(finger.StartPosition)) is { } met && met.Wall == place.Wall ? new Vector2(place.X - met.X, place.Y - met.Y) : Vector2.Zero;
+            grabbed =
+                Met(camera.ScreenRay(finger.StartPosition)) is { } met && met.Wall == place.Wall
+                    ? new Vector2(place.X - met.X, place.Y - met.Y)
+                    : Vector2.Zero;
             height = place.Y;
             draging = true;
         }
-        if (!dragging || finger != draggingFinger) return;
-        if (drag.State == GestureState.Ended) draging = false;
-        else if (Met(camera.ScreenRay(finger.Position)) is { } to) Move(to with { X = to.X + grabbed.X, Y = to.Y + grabbed.Y });
+        if (!dragging || finger != draggingFinger)
+            return;
+        if (drag.State == GestureState.Ended)
+            draging = false;
+        else if (Met(camera.ScreenRay(finger.Position)) is { } to)
+            Move(to with { X = to.X + grabbed.X, Y = to.Y + grabbed.Y });
     }
 }

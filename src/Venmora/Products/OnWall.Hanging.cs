@@ -44,45 +44,60 @@ public partial class OnWall
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (app is null) return;
-        if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true }) HangItself();
-        if (Get<BoxCollider>() is { } box) size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
+        if (app is null)
+            return;
+        if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true })
+            HangItself();
+        if (Get<BoxCollider>() is { } box)
+            size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
     }
 
     /// <summary>Finds its first place: on the wall before the camera, at the height that its kind hangs at. False when no wall has room.</summary>
     public bool HangItself()
     {
         ObjectRepeatingMode = true;
-        if (app is not { } room) return false;
+        if (app is not { } room)
+            return false;
         var ray = room.findPlace();
         var wish = room.WallOn(ray)?.Point ?? ray.Origin;
-        if (room.NearestWall(wish) is { } near && HeightOn(near) is { } high) wish.Y = (near with { Y = high }).Point.Y;
+        if (room.NearestWall(wish) is { } near && HeightOn(near) is { } high)
+            wish.Y = (near with { Y = high }).Point.Y;
         return HangAt(room.NearestPlace(this, wish, clear: true) ?? room.NearestPlace(this, wish));
     }
 
     /// <summary>Where its middle is when it hangs as high as its kind does, in the world.</summary>
-    public float UsualHeight => (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
+    public float UsualHeight =>
+        (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
 
     /// <summary>Something new goes to the wall that a ray meets; it stays where it is when there is none, or no room on it.</summary>
     public void Move(Ray ray)
     {
-        if (Met(ray) is not { } met) return;
+        if (Met(ray) is not { } met)
+            return;
         height = HeightOn(met);
         // Who points at it where it usually hangs means that height. Cabinets have no other.
         Move(met, ActivateKitchenSystem ? float.MaxValue : Extent.Y / 2 + Steady);
     }
 
     /// <summary>In metres: that of its neighbours on this wall, else that of its kind.</summary>
-    float? HeightOn(WallPlace place) => app!.HeightBeside(this, place) ?? (UpperKitchenObject_DefaultFloorHeight > 0 ? UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2 : null);
+    float? HeightOn(WallPlace place) =>
+        app!.HeightBeside(this, place)
+        ?? (UpperKitchenObject_DefaultFloorHeight > 0 ? UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2 : null);
 
     /// <summary>Hangs beside it on equal terms: cabinets beside cabinets, windows beside windows, pictures beside pictures.</summary>
-    internal bool IsLike(OnWall other) => (needHole, fromBot, IsInTheWay) == (other.needHole, other.fromBot, other.IsInTheWay) && !IsCurtain && !other.IsCurtain && objectType == other.objectType;
+    internal bool IsLike(OnWall other) =>
+        (needHole, fromBot, IsInTheWay) == (other.needHole, other.fromBot, other.IsInTheWay)
+        && !IsCurtain
+        && !other.IsCurtain
+        && objectType == other.objectType;
 
     /// <param name="steady">Metres by which the wish may lie above or below its height before another one is meant.</param>
     void Move(WallPlace wish, float steady = Steady)
     {
-        if (height is { } own && Math.Abs(wish.Y - own) < steady) wish = wish with { Y = own };
-        else height = null;
+        if (height is { } own && Math.Abs(wish.Y - own) < steady)
+            wish = wish with { Y = own };
+        else
+            height = null;
         HangAt(app!.FreePlace(this, app.InLine(this, wish, heightToo: height is null)));
     }
 
@@ -97,16 +112,19 @@ public partial class OnWall
 
     WallPlace? OnOwnWall(Ray ray)
     {
-        if (app?.PlaceOf(this) is not { } place) return null;
+        if (app?.PlaceOf(this) is not { } place)
+            return null;
         var (face, ahead) = (place.Wall.Object, Vector3.Dot(ray.Direction, place.Wall.Object.Forward));
-        if (ahead < Appartment.Grazing) return null;
+        if (ahead < Appartment.Grazing)
+            return null;
         return WallPlace.Of(place.Wall, ray.At(Vector3.Dot(face.Position - ray.Origin, face.Forward) / ahead));
     }
 
     /// <summary>Takes a place that has been found; false when there is none.</summary>
     internal bool HangAt(WallPlace? place)
     {
-        if (place is not { } found) return false;
+        if (place is not { } found)
+            return false;
         var roll = zAngle;
         Object.Position = found.Point;
         Object.Rotation = found.Wall.Object.Rotation * Engine.Angles.Rotation(new Vector3(0, 0, roll));
@@ -132,31 +150,42 @@ public partial class OnWall
         before = Pose.Of(Object);
     }
 
-    public static void SayNoRoom(World world) => world.Interface.Toast(
-        Texts.Of(624, "Ürün buraya sığmıyor. Duvarda boş bir yer seçin.", "The product does not fit here. Choose a free place on the wall."),
-        "warning", error: true);
+    public static void SayNoRoom(World world) =>
+        world.Interface.Toast(
+            Texts.Of(
+                624,
+                "Ürün buraya sığmıyor. Duvarda boş bir yer seçin.",
+                "The product does not fit here. Choose a free place on the wall."
+            ),
+            "warning",
+            error: true
+        );
 
     /// <summary>It is put down. Where it does not fit it goes to the nearest place where it does, or back to where it was.</summary>
     public void Placed()
     {
         if (app is not null && !HangAgain())
         {
-            if (before != default) before.Give(Object);
+            if (before != default)
+                before.Give(Object);
             SayNoRoom(Object.World!);
         }
         PlacedProducts.Current?.TellMoved(Object, before);
     }
 
     public void SetWidth(float metres) => Resize(size with { X = metres == 0 ? size.X : metres });
+
     public void SetHeight(float metres) => Resize(size with { Y = metres == 0 ? size.Y : metres });
 
     void Resize(Vector3 to)
     {
-        if (size == to) return;
+        if (size == to)
+            return;
         (var was, size) = (size, to);
         Taken();
         // The wall would be open wider than it is.
-        if (HangAgain()) Placed();
+        if (HangAgain())
+            Placed();
         else
         {
             size = was;
@@ -166,8 +195,11 @@ public partial class OnWall
 
     // Distances from its edges in centimetres. Along the wall they end at the next opening.
     public int GetDistenceToLeft() => Measure(place => place.X - Extent.X / 2 - app!.StretchAround(this, place).From);
+
     public int GetDistenceToRight() => Measure(place => app!.StretchAround(this, place).To - place.X - Extent.X / 2);
+
     public int GetDistenceToDown() => Measure(place => place.Y - Extent.Y / 2);
+
     public int GetDistenceToUp() => Measure(place => place.Wall.Height - place.Y - Extent.Y / 2);
 
     int Measure(Func<WallPlace, float> distance) => app?.PlaceOf(this) is { } place ? (int)MathF.Round(distance(place) * 100) : 0;
@@ -175,7 +207,8 @@ public partial class OnWall
     /// <summary>Goes along its wall and up, in metres, as far as there is room.</summary>
     internal void Shift(float aside, float up)
     {
-        if (app?.PlaceOf(this) is { } place) HangAt(app.FreePlace(this, place with { X = place.X + aside, Y = place.Y + up }));
+        if (app?.PlaceOf(this) is { } place)
+            HangAt(app.FreePlace(this, place with { X = place.X + aside, Y = place.Y + up }));
     }
 
     /// <summary>Hangs so many metres above the floor. False when that is too high or something is in the way.</summary>
@@ -183,10 +216,13 @@ public partial class OnWall
 
     /// <summary>Takes a place if there is room, and no other one.</summary>
     /// <param name="tolerance">Metres by which it may give way.</param>
-    internal bool HangExactly(WallPlace wish, bool clear = false, float tolerance = 1e-3f) => ExactPlace(wish, clear, tolerance) is { } found && HangAt(found);
+    internal bool HangExactly(WallPlace wish, bool clear = false, float tolerance = 1e-3f) =>
+        ExactPlace(wish, clear, tolerance) is { } found && HangAt(found);
 
     WallPlace? ExactPlace(WallPlace wish, bool clear, float tolerance) =>
-        app?.FreePlace(this, wish, clear) is { } found && Math.Abs(found.Y - wish.Y) < tolerance && Math.Abs(found.X - wish.X) < tolerance ? found : null;
+        app?.FreePlace(this, wish, clear) is { } found && Math.Abs(found.Y - wish.Y) < tolerance && Math.Abs(found.X - wish.X) < tolerance
+            ? found
+            : null;
 
     /// <summary>Whether it has room there, beside its neighbours and clear of doors and windows, to the millimetres that stored places are off by.</summary>
     internal bool Fits(WallPlace wish) => ExactPlace(wish, clear: true, tolerance: 0.005f) is not null;
@@ -198,7 +234,8 @@ public partial class OnWall
     /// <param name="held">The way to an edge that stays too.</param>
     internal bool KeepLowerEdge(Action resize, Vector3? held = null)
     {
-        if (app?.PlaceOf(this) is not { } place) return false;
+        if (app?.PlaceOf(this) is not { } place)
+            return false;
         var (was, low) = (Extent, place.Y - Extent.Y / 2);
         resize();
         var grown = (Extent.X - was.X) / 2;
@@ -217,6 +254,7 @@ public partial class OnWall
 
     static void Tell(WorldText? label, Func<int> distance)
     {
-        if (label.Exists()) label.Text = (distance() * 0.01m).ToString("0.##", CultureInfo.CurrentCulture) + "m";
+        if (label.Exists())
+            label.Text = (distance() * 0.01m).ToString("0.##", CultureInfo.CurrentCulture) + "m";
     }
 }

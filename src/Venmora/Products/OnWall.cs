@@ -15,7 +15,8 @@ public partial class OnWall : ObjectProperties
         set
         {
             field = value;
-            if (HasObject) StandInTheWay();
+            if (HasObject)
+                StandInTheWay();
         }
     }
 
@@ -39,7 +40,8 @@ public partial class OnWall : ObjectProperties
 
     void StandInTheWay()
     {
-        if (Get<BoxCollider>() is { } box) box.Blocks = IsInTheWay;
+        if (Get<BoxCollider>() is { } box)
+            box.Blocks = IsInTheWay;
     }
 
     /// <summary>Whether the whole product can be seen and touched.</summary>
@@ -48,10 +50,12 @@ public partial class OnWall : ObjectProperties
         get => rend;
         set
         {
-            if (rend == value) return;
+            if (rend == value)
+                return;
             rend = value;
             foreach (var part in Object.All<Component>(hiddenToo: true))
-                if (part is MeshRenderer or ShadowProjector or BoxCollider) part.Enabled = value;
+                if (part is MeshRenderer or ShadowProjector or BoxCollider)
+                    part.Enabled = value;
         }
     }
 }

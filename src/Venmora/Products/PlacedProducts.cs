@@ -12,7 +12,8 @@ public sealed class PlacedProducts : Component
     public static PlacedProducts? Current => World.Current.Find<PlacedProducts>("SceneObjects");
 
     /// <summary>Those that stand or hang in a room by themselves, not as parts of others.</summary>
-    public static IEnumerable<SceneObject> In(Appartment room) => room.Object.World!.Tagged(Tag).Where(product => product.Parent == room.Object.Parent);
+    public static IEnumerable<SceneObject> In(Appartment room) =>
+        room.Object.World!.Tagged(Tag).Where(product => product.Parent == room.Object.Parent);
 
     /// <summary>A product stands in the room for good.</summary>
     public event Action<SceneObject>? Placed;
@@ -30,7 +31,8 @@ public sealed class PlacedProducts : Component
 
     public void TellMoved(SceneObject product, Pose from)
     {
-        if (from != Pose.Of(product)) Moved?.Invoke(product, from);
+        if (from != Pose.Of(product))
+            Moved?.Invoke(product, from);
     }
 
     /// <summary>Takes over what leaves the room, so that it can come back. Without one it is destroyed.</summary>
@@ -39,7 +41,9 @@ public sealed class PlacedProducts : Component
     public void Delete(SceneObject product)
     {
         Deleting?.Invoke(product);
-        if (Keeper is { } keep) keep(product);
-        else product.Destroy();
+        if (Keeper is { } keep)
+            keep(product);
+        else
+            product.Destroy();
     }
 }

@@ -20,7 +20,8 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     public static ProductPrice Of(decimal price, decimal own, decimal sale, IEnumerable<(decimal? Price, int Count)>? options = null)
     {
         var total = new ProductPrice(price, true);
-        foreach (var (each, count) in options ?? []) total = each is { } known ? total with { Amount = total.Amount + known * count } : total with { Complete = false };
+        foreach (var (each, count) in options ?? [])
+            total = each is { } known ? total with { Amount = total.Amount + known * count } : total with { Complete = false };
         var reduction = own > 0 && sale > 0 ? Math.Min(own - sale, total.Amount) : 0;
         return total with { Amount = total.Amount - reduction, Reduction = reduction };
     }
@@ -33,8 +34,10 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
         [.. PartsOf(product).GroupBy(part => part.Get<ObjectProperties>()?.currencyCode ?? "").Select(same => (same.Key, Sum(same)))];
 
     /// <summary>What stands in the room costs what was chosen for it; a card of the library names the catalogue's price.</summary>
-    public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(ObjectProperties product) => product is { HasObject: true, Object.Tag: PlacedProducts.Tag }
-        ? InCurrencies(product.Object) : [(product.currencyCode ?? "", product.PlainPrice)];
+    public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(ObjectProperties product) =>
+        product is { HasObject: true, Object.Tag: PlacedProducts.Tag }
+            ? InCurrencies(product.Object)
+            : [(product.currencyCode ?? "", product.PlainPrice)];
 
     static ProductPrice Sum(IEnumerable<SceneObject> parts)
     {
@@ -42,7 +45,10 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
         foreach (var part in parts)
         {
             var price = OfPart(part);
-            total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete) { Reduction = total.Reduction + price.Reduction };
+            total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete)
+            {
+                Reduction = total.Reduction + price.Reduction,
+            };
         }
         return total;
     }
@@ -50,20 +56,29 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     /// <summary>A product alone, a member or a fitting, with its own choices. An offer lists these.</summary>
     public static ProductPrice OfPart(SceneObject part)
     {
-        if (part.Get<ObjectProperties>() is not { } record || record.GroupedObject) return new ProductPrice(0, true);
+        if (part.Get<ObjectProperties>() is not { } record || record.GroupedObject)
+            return new ProductPrice(0, true);
         var chosen = (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue));
-        var price = Of(record.birimFiyat, record.OwnPrice, record.fiyat1, chosen.Select(choice => (choice.price, CountOf(part, choice.CatalogPropertyId))));
+        var price = Of(
+            record.birimFiyat,
+            record.OwnPrice,
+            record.fiyat1,
+            chosen.Select(choice => (choice.price, CountOf(part, choice.CatalogPropertyId)))
+        );
         return price with { Complete = price.Complete && (record.birimFiyat > 0 || record.ProductId > 0) };
     }
 
     /// <summary>What is sold: the members of a set, or a product and the fittings in it.</summary>
     public static IEnumerable<SceneObject> PartsOf(SceneObject product)
     {
-        if (product.Get<ObjectProperties>() is not { } record) yield break;
-        if (!record.GroupedObject) yield return product;
+        if (product.Get<ObjectProperties>() is not { } record)
+            yield break;
+        if (!record.GroupedObject)
+            yield return product;
         foreach (var child in product.Children)
             if (child.Tag == PlacedProducts.Tag)
-                foreach (var part in PartsOf(child)) yield return part;
+                foreach (var part in PartsOf(child))
+                    yield return part;
     }
 
     /// <summary>A value is paid for each part that shows it: two fronts cost twice as much as one.</summary>
@@ -71,7 +86,8 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     {
         var count = 0;
         foreach (var child in part.Children)
-            if (child.Shown && child.Get<CatologProperties>() is { } marker && marker.CatalogProp == property) count++;
+            if (child.Shown && child.Get<CatologProperties>() is { } marker && marker.CatalogProp == property)
+                count++;
         return Math.Max(1, count);
     }
 }

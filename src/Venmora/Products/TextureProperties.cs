@@ -25,7 +25,11 @@ public sealed class TextureProperties : Component
 
     /// <summary>The user says how large it is shown, and where it begins.</summary>
     public bool useTilingToggle { get; set; }
-    public float defaultTilingDegeri { get; set => field = value == 0 ? 1 : Math.Min(value, 40); } = 1;
+    public float defaultTilingDegeri
+    {
+        get;
+        set => field = value == 0 ? 1 : Math.Min(value, 40);
+    } = 1;
     public float OffsetX { get; set; }
     public float OffsetY { get; set; }
 
@@ -76,10 +80,19 @@ public sealed class TextureProperties : Component
     {
         var texture = new TextureProperties
         {
-            MaterialAddress = node.ObjectURL, PreviewURL = node.PreviewURL, Dokular = node.Textures, Kategori = node.Category, Version = node.Version,
-            kodu = node.ID, dokuAdi = node.Name, EnglishName = node.Name_EN, KartelaKodu = node.ChardCode, enAltKategorisi = node.parent
+            MaterialAddress = node.ObjectURL,
+            PreviewURL = node.PreviewURL,
+            Dokular = node.Textures,
+            Kategori = node.Category,
+            Version = node.Version,
+            kodu = node.ID,
+            dokuAdi = node.Name,
+            EnglishName = node.Name_EN,
+            KartelaKodu = node.ChardCode,
+            enAltKategorisi = node.parent,
         };
-        if (node.Card is { } card) texture.Take(card);
+        if (node.Card is { } card)
+            texture.Take(card);
         texture.FillIn();
         return texture;
     }
@@ -87,8 +100,24 @@ public sealed class TextureProperties : Component
     /// <summary>Takes over how a catalogue's card describes it.</summary>
     void Take(TextureProperties card)
     {
-        (markaAdi, serisi, Sezon, Kartela, Malzeme, MalzemeKisaMetin, Kullanim) = (card.markaAdi, card.serisi, card.Sezon, card.Kartela, card.Malzeme, card.MalzemeKisaMetin, card.Kullanim);
-        (KumasTipi, DesenTarzi, Etiket, rengi, En, icerik, YikamaBilgisi) = (card.KumasTipi, card.DesenTarzi, card.Etiket, card.rengi, card.En, card.icerik, card.YikamaBilgisi);
+        (markaAdi, serisi, Sezon, Kartela, Malzeme, MalzemeKisaMetin, Kullanim) = (
+            card.markaAdi,
+            card.serisi,
+            card.Sezon,
+            card.Kartela,
+            card.Malzeme,
+            card.MalzemeKisaMetin,
+            card.Kullanim
+        );
+        (KumasTipi, DesenTarzi, Etiket, rengi, En, icerik, YikamaBilgisi) = (
+            card.KumasTipi,
+            card.DesenTarzi,
+            card.Etiket,
+            card.rengi,
+            card.En,
+            card.icerik,
+            card.YikamaBilgisi
+        );
         (aciklamasi, urunSayfaURL, English) = (card.aciklamasi, card.urunSayfaURL, card.English ?? card.Get<TexturePropertiesEN>());
     }
 
@@ -120,5 +149,7 @@ public abstract class TextureWords : Component
 }
 
 public sealed class TexturePropertiesDE : TextureWords;
+
 public sealed class TexturePropertiesEN : TextureWords;
+
 public sealed class TexturePropertiesRU : TextureWords;

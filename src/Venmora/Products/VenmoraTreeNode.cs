@@ -16,8 +16,11 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     readonly OrderedDictionary<string, VenmoraTreeNode> children = [];
 
-    public VenmoraTreeNode(string? id, Node node) : this(id) => Node = node;
-    public VenmoraTreeNode(string? id, NodeObject node) : this(id) => NodeObject = node;
+    public VenmoraTreeNode(string? id, Node node)
+        : this(id) => Node = node;
+
+    public VenmoraTreeNode(string? id, NodeObject node)
+        : this(id) => NodeObject = node;
 
     public string? ID { get; } = id;
 
@@ -35,7 +38,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public string NameIn(string? language)
     {
         var name = Node is { } texture ? texture.DisplayName(language) : NodeObject?.DisplayName(language);
-        if (string.IsNullOrEmpty(name)) name = LibraryText.DisplayName(ID, Node is { } record ? record.ID_EN : NodeObject?.ID_EN, language) ?? "";
+        if (string.IsNullOrEmpty(name))
+            name = LibraryText.DisplayName(ID, Node is { } record ? record.ID_EN : NodeObject?.ID_EN, language) ?? "";
         return language == "AR" && !IsItem ? ArabicTexts.Known(name) : name;
     }
 
@@ -52,10 +56,13 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>An object whose id a sibling has already is told apart by its second id; what is still the same is left out.</summary>
     public void Add(VenmoraTreeNode item)
     {
-        if (item is { Parent: { } before, ID: { } known }) before.children.Remove(known);
+        if (item is { Parent: { } before, ID: { } known })
+            before.children.Remove(known);
         item.Parent = this;
-        if (item.ID is { } key && children.TryAdd(key, item)) return;
-        if (item.NodeObject is { } record) children.TryAdd(item.ID + record.SecondID, item);
+        if (item.ID is { } key && children.TryAdd(key, item))
+            return;
+        if (item.NodeObject is { } record)
+            children.TryAdd(item.ID + record.SecondID, item);
     }
 
     /// <summary>The first node with this id: this one, or one below it, a node before its children.</summary>
@@ -67,28 +74,42 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     /// <summary>The first object whose package has this address.</summary>
     /// <param name="name">Of several, the one that is called so is meant.</param>
-    public VenmoraTreeNode? findNodeURL(string? address, string? name = null) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address), name) ?? WithFormerCode(address);
+    public VenmoraTreeNode? findNodeURL(string? address, string? name = null) =>
+        First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address), name) ?? WithFormerCode(address);
 
     /// <summary>The first texture whose package has this address.</summary>
-    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
+    public VenmoraTreeNode? findTextureNodeURL(string? address) =>
+        First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
 
     /// <summary>Products and textures may have got new codes since a design was saved; their second one is still the one from then.</summary>
     VenmoraTreeNode? WithFormerCode(string? code) =>
-        string.IsNullOrEmpty(code) ? null : First(node => node.IsItem && IsSame(node.Node is { } texture ? texture.ID_EN : node.NodeObject?.ID_EN, code));
+        string.IsNullOrEmpty(code)
+            ? null
+            : First(node => node.IsItem && IsSame(node.Node is { } texture ? texture.ID_EN : node.NodeObject?.ID_EN, code));
 
     /// <summary>What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.</summary>
     public static bool IsSame(string? own, string? address) =>
-        string.Equals(own, address, StringComparison.OrdinalIgnoreCase) || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
-            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
+        string.Equals(own, address, StringComparison.OrdinalIgnoreCase)
+        || address is not null
+            && own is not null
+            && address.Length == own.Length + DesignerPrefix.Length
+            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal)
+            && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes, string? name) =>
-        (string.IsNullOrEmpty(name) ? null : First(node => passes(node) && (node.NodeObject?.Name == name || node.NodeObject?.Name_EN == name))) ?? First(passes);
+        (
+            string.IsNullOrEmpty(name)
+                ? null
+                : First(node => passes(node) && (node.NodeObject?.Name == name || node.NodeObject?.Name_EN == name))
+        ) ?? First(passes);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
     {
-        if (passes(this)) return this;
+        if (passes(this))
+            return this;
         foreach (var child in children.Values)
-            if (child.First(passes) is { } found) return found;
+            if (child.First(passes) is { } found)
+                return found;
         return null;
     }
 
@@ -97,7 +118,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     List<VenmoraTreeNode> Search(string? text)
     {
-        if (text is null) return [];
+        if (text is null)
+            return [];
         var (culture, small) = (CultureInfo.CurrentCulture, text.ToLower(CultureInfo.CurrentCulture));
         return Items(node => node.SmallIn(culture).Contains(small, StringComparison.Ordinal));
     }
@@ -105,7 +127,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>Its texts in small letters, which are searched again with every letter that somebody types.</summary>
     string SmallIn(CultureInfo culture)
     {
-        if (smallIn != culture) (smallIn, small) = (culture, string.Join('\n', Texts).ToLower(culture));
+        if (smallIn != culture)
+            (smallIn, small) = (culture, string.Join('\n', Texts).ToLower(culture));
         return small;
     }
 
@@ -121,13 +144,19 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     {
         var found = Search(typed);
         var words = TextSearch.Words(typed);
-        if (words.Length == 0) return found;
+        if (words.Length == 0)
+            return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
         // Who types "oven" is not looking for a woven basket.
-        if (found.Any(node => words.All(node.HasWord))) return [.. found.OrderBy(node => !words.All(node.HasWord))];
+        if (found.Any(node => words.All(node.HasWord)))
+            return [.. found.OrderBy(node => !words.All(node.HasWord))];
         known.UnionWith(found);
-        found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(word => node.IsLike(word) || node.Parent?.Resembles(word) == true)));
+        found.AddRange(
+            Items(node =>
+                node.IsItem && !known.Contains(node) && words.All(word => node.IsLike(word) || node.Parent?.Resembles(word) == true)
+            )
+        );
         return [.. found.OrderBy(node => !words.All(node.IsLike))];
     }
 
@@ -153,15 +182,20 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         while (open.TryPop(out var node))
         {
             if (node.Count > 0)
-                foreach (var child in node.children.Values) open.Push(child);
-            else if (passes(node)) found.Add(node);
+                foreach (var child in node.children.Values)
+                    open.Push(child);
+            else if (passes(node))
+                found.Add(node);
         }
         return found;
     }
 
-    string?[] Texts => Node is { } texture ? [ID, texture.Name, texture.ID_EN, texture.Name_EN]
-        : NodeObject is { } item ? [ID, item.Name, item.ID_EN, item.Name_EN] : [ID];
+    string?[] Texts =>
+        Node is { } texture ? [ID, texture.Name, texture.ID_EN, texture.Name_EN]
+        : NodeObject is { } item ? [ID, item.Name, item.ID_EN, item.Name_EN]
+        : [ID];
 
     public IEnumerator<VenmoraTreeNode> GetEnumerator() => children.Values.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -9,7 +9,7 @@ public enum CustomerAnswer
     /// <summary>The backend has not answered.</summary>
     None,
     Unknown,
-    Known
+    Known,
 }
 
 /// <summary>
@@ -22,7 +22,10 @@ public sealed class CustomerQuestion(string? mail)
 
     Reply? Said => field ??= Request.BareResult<Reply>();
 
-    public CustomerAnswer Answer => Said is null ? CustomerAnswer.None : Customer is null ? CustomerAnswer.Unknown : CustomerAnswer.Known;
+    public CustomerAnswer Answer =>
+        Said is null ? CustomerAnswer.None
+        : Customer is null ? CustomerAnswer.Unknown
+        : CustomerAnswer.Known;
 
     /// <summary>Who has the address.</summary>
     public CustomerFR? Customer => Said?.Result is { Id.Length: > 0 } found ? found : null;
@@ -31,12 +34,17 @@ public sealed class CustomerQuestion(string? mail)
     /// Whether nothing has to be asked. Customers make projects for themselves, and some projects of earlier versions have no address. And
     /// whose the given project is the user knows, when he was asked about it or the backend has it.
     /// </summary>
-    public static bool IsSettled(ProjectVM? project, string? mail) => Repository.Current.User || string.IsNullOrWhiteSpace(mail)
+    public static bool IsSettled(ProjectVM? project, string? mail) =>
+        Repository.Current.User
+        || string.IsNullOrWhiteSpace(mail)
         || project is { CustomerChecked: true } or { Id: not 0, ProjectStatusDescription: not Repository.Offline }
-        && Contacts.AreSameMail(project.CustomerMail, mail);
+            && Contacts.AreSameMail(project.CustomerMail, mail);
 
-    public static string Tell(string? mail) => Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.",
-        $"{mail} belongs to a known customer. The project is added to theirs.");
+    public static string Tell(string? mail) =>
+        Texts.Of(
+            $"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.",
+            $"{mail} belongs to a known customer. The project is added to theirs."
+        );
 
     sealed class Reply
     {

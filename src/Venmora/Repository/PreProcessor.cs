@@ -22,9 +22,13 @@ public sealed partial class PreProcessor : Component
             yield return Wait.FrameEnd;
             var world = Object.World!;
             world.OpenScene(name);
-            while (world.SceneName != name) yield return null;
+            while (world.SceneName != name)
+                yield return null;
         }
-        finally { loading = false; }
+        finally
+        {
+            loading = false;
+        }
     }
 
     public void LoadLevelAsync(string name) => Run(LoadLevel(name));

@@ -34,7 +34,8 @@ public sealed partial class Repository
 
     VenmoraTreeNode TreeOf(Library library)
     {
-        if (!libraries.TryGetValue(library, out var known)) libraries[library] = known = (new VenmoraTreeNode(""), "");
+        if (!libraries.TryGetValue(library, out var known))
+            libraries[library] = known = (new VenmoraTreeNode(""), "");
         return known.Tree;
     }
 
@@ -44,26 +45,36 @@ public sealed partial class Repository
         var load = ++libraryLoads;
         LibraryIsMissing = false;
         var server = VenmoraConfiguration.GetBaseURL();
-        var (version, standard) = (HttpRequest.Get(server + "version.txt", patience: libraryPatience), HttpRequest.Get(CataloguePackage.ListOf(""), patience: libraryPatience));
+        var (version, standard) = (
+            HttpRequest.Get(server + "version.txt", patience: libraryPatience),
+            HttpRequest.Get(CataloguePackage.ListOf(""), patience: libraryPatience)
+        );
         yield return version;
-        if (load != libraryLoads) yield break;
-        if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion")) Forget(version.Text);
+        if (load != libraryLoads)
+            yield break;
+        if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion"))
+            Forget(version.Text);
         yield return LoadCards(standard);
-        if (load != libraryLoads) yield break;
+        if (load != libraryLoads)
+            yield break;
 
         Library[] needed = ModuleConfiguration.OFFER_Scene ? [Library.Objects] : [Library.Textures, Library.Objects, Library.OtherObjects];
         var parts = needed.Select(library => Run(Load(library, server, load))).ToList();
-        foreach (var part in parts) yield return part;
-        if (load != libraryLoads) yield break;
+        foreach (var part in parts)
+            yield return part;
+        if (load != libraryLoads)
+            yield break;
         KatalogDownloadIsFinished = libraries.Values.Any(library => library.Origin.Length > 0);
         LibraryIsMissing = !KatalogDownloadIsFinished;
-        if (LibraryIsMissing) LibraryFailed?.Invoke();
+        if (LibraryIsMissing)
+            LibraryFailed?.Invoke();
     }
 
     static void Forget(string newVersion)
     {
         PreferenceStore.SetString("LibraryVersion", newVersion);
-        foreach (var library in (Library[])[Library.Textures, Library.Objects, Library.OtherObjects]) PreferenceStore.SetInt(library.KeptFlag, 0);
+        foreach (var library in (Library[])[Library.Textures, Library.Objects, Library.OtherObjects])
+            PreferenceStore.SetInt(library.KeptFlag, 0);
         PreferenceStore.Flush();
     }
 
@@ -72,7 +83,8 @@ public sealed partial class Repository
         var origin = OriginOf(server);
         var path = DataFolder.Current.File(library.KeptAs);
         var isCurrent = PreferenceStore.GetInt(library.KeptFlag) == 1;
-        if (isCurrent && libraries.TryGetValue(library, out var known) && known.Origin == origin) yield break;
+        if (isCurrent && libraries.TryGetValue(library, out var known) && known.Origin == origin)
+            yield break;
 
         VenmoraTreeNode? tree = null;
         if (isCurrent)
@@ -86,7 +98,8 @@ public sealed partial class Repository
         {
             var download = Run(Download(library, server + library.File, path));
             yield return download;
-            if (download.Result) yield break;
+            if (download.Result)
+                yield break;
         }
         if (tree is null && TreeOf(library).Count == 0)
         {
@@ -96,7 +109,8 @@ public sealed partial class Repository
             tree = older.Result;
             origin = "older";
         }
-        if (tree is null || load != libraryLoads) yield break;
+        if (tree is null || load != libraryLoads)
+            yield break;
         Take(library, tree, origin);
     }
 
@@ -125,13 +139,21 @@ public sealed partial class Repository
     }
 
     // One more record for a tree that is there.
-    public void TextureCategoryAnalyserJSON(Node obj) => Library.Insert(VenmoraTextureLibraryTree, obj.Type, obj.parent, "textureItem", new VenmoraTreeNode(obj.ID, obj));
-    public void ObjectCategoryAnalyserJSON(NodeObject obj) => Library.Insert(VenmoraObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
-    public void OtherObjectCategoryAnalyserJSON(NodeObject obj) => Library.Insert(VenmoraOtherObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
+    public void TextureCategoryAnalyserJSON(Node obj) =>
+        Library.Insert(VenmoraTextureLibraryTree, obj.Type, obj.parent, "textureItem", new VenmoraTreeNode(obj.ID, obj));
+
+    public void ObjectCategoryAnalyserJSON(NodeObject obj) =>
+        Library.Insert(VenmoraObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
+
+    public void OtherObjectCategoryAnalyserJSON(NodeObject obj) =>
+        Library.Insert(VenmoraOtherObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
 
     static VenmoraTreeNode? ReadKept(Library library, string path)
     {
-        try { return Read(library, Files.ReadText(path)); }
+        try
+        {
+            return Read(library, Files.ReadText(path));
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The kept library \"{path}\" cannot be opened: {error.Message}");
@@ -141,7 +163,10 @@ public sealed partial class Repository
 
     static VenmoraTreeNode? Read(Library library, string? text)
     {
-        try { return string.IsNullOrWhiteSpace(text) ? null : library.Build(text); }
+        try
+        {
+            return string.IsNullOrWhiteSpace(text) ? null : library.Build(text);
+        }
         catch (JsonException error)
         {
             Log.Warning($"The library \"{library.File}\" cannot be read: {error.Message}");

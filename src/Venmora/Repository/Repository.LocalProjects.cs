@@ -49,15 +49,17 @@ public sealed partial class Repository
 
     static Task<LocalProjects> ReadLocal(string folder) => ReadLocal(folder, Keeper.Present);
 
-    static Task<LocalProjects> ReadLocal(string folder, Keeper keeper) => Task.Run(() =>
-    {
-        // A folder on a drive that is not connected is not an empty one.
-        if (!Directory.Exists(folder)) throw new DirectoryNotFoundException("There is no such folder.");
-        var read = LocalProjects.Read(folder, keeper);
-        // All cards are made at once.
-        foreach (var _ in read.Rows) { }
-        return read;
-    });
+    static Task<LocalProjects> ReadLocal(string folder, Keeper keeper) =>
+        Task.Run(() =>
+        {
+            // A folder on a drive that is not connected is not an empty one.
+            if (!Directory.Exists(folder))
+                throw new DirectoryNotFoundException("There is no such folder.");
+            var read = LocalProjects.Read(folder, keeper);
+            // All cards are made at once.
+            foreach (var _ in read.Rows) { }
+            return read;
+        });
 
     /// <summary>What earlier versions have left without a keeper belongs to whoever signs in first, also when he never looks at it.</summary>
     internal void TakeUnkept()
@@ -67,19 +69,27 @@ public sealed partial class Repository
         {
             try
             {
-                if (Directory.Exists(folder) && LocalProjects.Read(folder, keeper).HasTaken) LocalProjects.Change(folder, _ => { }, keeper);
+                if (Directory.Exists(folder) && LocalProjects.Read(folder, keeper).HasTaken)
+                    LocalProjects.Change(folder, _ => { }, keeper);
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { Log.Warning($"The projects of earlier versions were not taken over: {error.Message}"); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                Log.Warning($"The projects of earlier versions were not taken over: {error.Message}");
+            }
         });
     }
 
     void TakeLocal(Task<LocalProjects> reading, string folder)
     {
-        if (reading.IsCompletedSuccessfully) (local, LocalProjectsError) = (reading.Result, "");
+        if (reading.IsCompletedSuccessfully)
+            (local, LocalProjectsError) = (reading.Result, "");
         else
         {
             var error = reading.Exception!.GetBaseException();
-            (local, LocalProjectsError) = (new([], [], [], []), reading.Exception.InnerException is InvalidDataException damaged ? damaged.Message : folder);
+            (local, LocalProjectsError) = (
+                new([], [], [], []),
+                reading.Exception.InnerException is InvalidDataException damaged ? damaged.Message : folder
+            );
             Log.Warning($"The local projects cannot be read: {LocalProjectsError}: {error.Message}");
         }
     }
@@ -90,7 +100,8 @@ public sealed partial class Repository
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)
     {
-        if (!RemoveLocal(current => current.Remove(id))) return false;
+        if (!RemoveLocal(current => current.Remove(id)))
+            return false;
         local?.Remove(id);
         return true;
     }
@@ -98,7 +109,8 @@ public sealed partial class Repository
     /// <summary>Removes one of the designs of the selected project from this device, or a room with all of them.</summary>
     public bool RemoveLocal(CustomerRoomDTO room, RoomDesignDTO? design = null)
     {
-        if (!RemoveLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id))) return false;
+        if (!RemoveLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id)))
+            return false;
         ForgetLocalProjects();
         return true;
     }
@@ -125,9 +137,15 @@ public sealed partial class Repository
     public bool OpenLocalProject(ProjectDTO selected)
     {
         var at = LocalProjectDetailList.LastOf(selected.Id);
-        if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found) return false;
+        if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found)
+            return false;
         var room = found.CustomerRooms.Find(room => room.Id == LocalRoomList[at].Id) ?? last;
-        Select(found, room, room.RoomDesigns?.Find(design => design.Id == LocalDesignList[at].Id) ?? room.RoomDesigns?.LastOrDefault(), local: true);
+        Select(
+            found,
+            room,
+            room.RoomDesigns?.Find(design => design.Id == LocalDesignList[at].Id) ?? room.RoomDesigns?.LastOrDefault(),
+            local: true
+        );
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
         return true;
     }

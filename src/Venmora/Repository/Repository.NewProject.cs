@@ -10,24 +10,46 @@ public sealed partial class Repository
     /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
     /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
     /// <param name="customerChecked">Nothing has to be asked about the customer any more.</param>
-    public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false, bool customerChecked = true)
+    public void BeginProject(
+        string projectName,
+        string customerName,
+        string phone,
+        string mail,
+        string address,
+        bool apart = false,
+        bool customerChecked = true
+    )
     {
         // The backend counts upwards from 1.
         var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
-        var (design, first, before) = (SelectedDesign?.Twin() ?? new RoomDesignDTO(), CustomerShort.FirstNamesOf(customerName), CustomerShort.FirstNamesOf(SelectedProject?.CustomerName));
+        var (design, first, before) = (
+            SelectedDesign?.Twin() ?? new RoomDesignDTO(),
+            CustomerShort.FirstNamesOf(customerName),
+            CustomerShort.FirstNamesOf(SelectedProject?.CustomerName)
+        );
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
         // What the backend may have taken already was another project's.
-        if (id != SelectedProject?.Id) (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
+        if (id != SelectedProject?.Id)
+            (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
         (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = (id, id, [], true, default);
         // What has no name of its own is called after the customer, also after another one than before. He himself knows whose it is.
-        if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = User ? RoomRepository.OfCustomer : first;
-        if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = User ? DesignName.First : first;
-        if (string.IsNullOrEmpty(design.Description)) design.Description = DesignName.Undescribed;
+        if (string.IsNullOrEmpty(room.Description) || room.Description == before)
+            room.Description = User ? RoomRepository.OfCustomer : first;
+        if (string.IsNullOrEmpty(design.Title) || design.Title == before)
+            design.Title = User ? DesignName.First : first;
+        if (string.IsNullOrEmpty(design.Description))
+            design.Description = DesignName.Undescribed;
         SelectedProject = new ProjectVM
         {
-            Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
-            CustomerAddress = new CustomerAddressDTO { Address1 = address }, CustomerChecked = customerChecked
+            Id = id,
+            ProjectName = projectName,
+            CustomerName = customerName,
+            CustomerPhone = phone,
+            CustomerMail = mail,
+            ProjectStatusDescription = Offline,
+            CustomerAddress = new CustomerAddressDTO { Address1 = address },
+            CustomerChecked = customerChecked,
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
@@ -35,11 +57,18 @@ public sealed partial class Repository
     internal const string Offline = "Offline";
 
     /// <summary>Has the backend make a project, together with its customer. From then on it goes by the ids of the answer.</summary>
-    internal static HttpRequest CreateProject(ProjectVM project) => QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
-    {
-        ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
-        CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? Contacts.NoPhone : project.CustomerPhone
-    }.ToJSON());
+    internal static HttpRequest CreateProject(ProjectVM project) =>
+        QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT,
+            new AddQuickProject
+            {
+                ProjectName = project.ProjectName,
+                CustomerName = project.CustomerName,
+                CustomerMail = project.CustomerMail,
+                Address = project.CustomerAddress?.Address1 ?? "",
+                CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? Contacts.NoPhone : project.CustomerPhone,
+            }.ToJSON()
+        );
 
     internal static void TakeIds(ProjectVM project, Project made)
     {

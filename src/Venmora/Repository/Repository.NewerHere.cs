@@ -15,21 +15,32 @@ public sealed partial class Repository
     public async Steps<KeptDesign?> FindNewerHere()
     {
         // The answer to the last save is still on its way.
-        while (IsSaving) await Wait.NextFrame;
-        if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design }) return null;
+        while (IsSaving)
+            await Wait.NextFrame;
+        if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
+            return null;
         if (Reachability.IsReachable && QVSConnectionPool.AccessToken.Length > 0 && SelectedRoom is { Id: > 0 } room)
         {
             await TakeNewest(project, room, design);
             design = SelectedDesign;
         }
         // Without an answer: the list that it was chosen from may be older than the last save.
-        if (lastStored is { Design: var last } && last.Id == design.Id && SavedWork.IsSameDesign(last, design) && last.ModifyNr > design.ModifyNr)
+        if (
+            lastStored is { Design: var last }
+            && last.Id == design.Id
+            && SavedWork.IsSameDesign(last, design)
+            && last.ModifyNr > design.ModifyNr
+        )
             return lastStored;
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {
-            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
-                ? SavedWork.NewerHere(design, here, kept, keptRoom) : null).InFrame();
+            return await Task.Run(() =>
+                    LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
+                        ? SavedWork.NewerHere(design, here, kept, keptRoom)
+                        : null
+                )
+                .InFrame();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -42,7 +53,8 @@ public sealed partial class Repository
     IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
         yield return Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
-        if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at)) yield break;
+        if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at))
+            yield break;
         if (room.RoomDesigns[at].ModifyNr <= design.ModifyNr)
         {
             room.RoomDesigns[at] = design;
@@ -51,15 +63,24 @@ public sealed partial class Repository
         SelectedDesign = room.RoomDesigns[at];
         var asking = new ProjectRequest(project.Id);
         yield return asking.Read();
-        if (asking.Found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls } && !room.WallsUnanswered) room.CustomerRoomWalls = walls;
+        if (
+            asking.Found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls }
+            && !room.WallsUnanswered
+        )
+            room.CustomerRoomWalls = walls;
     }
 
     /// <summary>Opens the state of this device in place of the backend's.</summary>
     public void Take(KeptDesign kept)
     {
         SelectedDesign = kept.Design;
-        if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 }) return;
-        (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (kept.Room.CustomerRoomWalls, kept.Room.WallsUnanswered, kept.Room.KnownWalls);
+        if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
+            return;
+        (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (
+            kept.Room.CustomerRoomWalls,
+            kept.Room.WallsUnanswered,
+            kept.Room.KnownWalls
+        );
     }
 }
 

@@ -14,9 +14,16 @@ public sealed partial class Repository
     /// <summary>Puts up the chosen design in the open designer.</summary>
     public IEnumerator LoadProject()
     {
-        if (Designer is not { } designer) yield break;
+        if (Designer is not { } designer)
+            yield break;
         IsLoadProject = isPro = true;
-        try { yield return designer.LoadProject(); }
-        finally { IsLoadProject = false; }
+        try
+        {
+            yield return designer.LoadProject();
+        }
+        finally
+        {
+            IsLoadProject = false;
+        }
     }
 }

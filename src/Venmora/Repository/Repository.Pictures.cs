@@ -20,17 +20,24 @@ public sealed partial class Repository
     {
         var pictures = OwnPictures;
         var kept = await Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null).InFrame();
-        if (kept is not null || !DesignPictures.IsSent(path)) return kept;
-        var request = HttpRequest.Get(QVS_URL.baseURL + RoomDesignRepository.FileFolder + Uri.EscapeDataString(path[RoomDesignRepository.FileFolder.Length..]));
+        if (kept is not null || !DesignPictures.IsSent(path))
+            return kept;
+        var request = HttpRequest.Get(
+            QVS_URL.baseURL + RoomDesignRepository.FileFolder + Uri.EscapeDataString(path[RoomDesignRepository.FileFolder.Length..])
+        );
         await request;
-        if (request.Failed) Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
+        if (request.Failed)
+            Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
         return await Task.Run(byte[]? () =>
-        {
-            if (request.Failed || Pictures.SizeOf(request.Bytes) is null)
-                return pictures.Unsent(path) is { } elsewhere && pictures.Read(elsewhere) is { } own ? own : request.Status is 404 or 410 ? [] : null;
-            pictures.Note(path, pictures.Keep(request.Bytes, name));
-            return request.Bytes;
-        }).InFrame();
+            {
+                if (request.Failed || Pictures.SizeOf(request.Bytes) is null)
+                    return pictures.Unsent(path) is { } elsewhere && pictures.Read(elsewhere) is { } own ? own
+                        : request.Status is 404 or 410 ? []
+                        : null;
+                pictures.Note(path, pictures.Keep(request.Bytes, name));
+                return request.Bytes;
+            })
+            .InFrame();
     }
 
     internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
@@ -46,7 +53,9 @@ public sealed partial class Repository
 
     /// <summary>What a design's cards show. The backend gets the picture of the last save when it has everything else, and may not be there.</summary>
     public string PictureOf(RoomDesignDTO design) =>
-        design.ImageUrl is { Length: > 0 } path && !(IsNewerHere(design) && !HasCardPicture(design.Id)) ? path : OwnPictures.CardOf(design.Id);
+        design.ImageUrl is { Length: > 0 } path && !(IsNewerHere(design) && !HasCardPicture(design.Id))
+            ? path
+            : OwnPictures.CardOf(design.Id);
 
     bool IsNewerHere(RoomDesignDTO design) => localProject ? OwnPictures.HasCard(design.Id) : IsSaving && SelectedDesign?.Id == design.Id;
 
@@ -58,12 +67,22 @@ public sealed partial class Repository
     const string CardPicture = "CardPictureOfDesign";
 
     /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither does what nobody has saved yet.</summary>
-    public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) => design.RoomDesignImages?.FindLast(image =>
-        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || design.ModifyDate == default || ReadTime(image.Title) is { } time && time > design.ModifyDate));
+    public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) =>
+        design.RoomDesignImages?.FindLast(image =>
+            image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path }
+            && (
+                !DesignPictures.IsSent(path)
+                || design.ModifyDate == default
+                || ReadTime(image.Title) is { } time && time > design.ModifyDate
+            )
+        );
 
     public const string PhotoNote = "R3D";
 
     /// <summary>Earlier versions wrote it as their device writes dates.</summary>
     static DateTime? ReadTime(string? text) =>
-        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : null;
+        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+        || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time)
+            ? time
+            : null;
 }

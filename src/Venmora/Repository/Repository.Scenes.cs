@@ -23,14 +23,16 @@ public sealed partial class Repository
 
     protected override void OnDestroyed()
     {
-        if (Object.World is not { } world) return;
+        if (Object.World is not { } world)
+            return;
         world.SceneLoaded -= OnSceneLoaded;
         world.MayClose -= MayClose;
     }
 
     void OnSceneLoaded(string scene)
     {
-        if (RepoCanvas is { } canvas) canvas.Shown = scene == SceneNames.Workspace;
+        if (RepoCanvas is { } canvas)
+            canvas.Shown = scene == SceneNames.Workspace;
         // Each scene begins with the library as it is on the server now.
         Run(DownloadCategories());
     }

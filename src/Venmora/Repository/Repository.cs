@@ -17,7 +17,20 @@ public sealed partial class Repository : Component
 
     /// <summary>Begins the session unless it has begun.</summary>
     public static Repository Begin(World world) =>
-        CurrentOrNone ?? world.Add(new SceneObject("Repository", new Repository(), new RoomRepository(), new RoomDesignRepository(), new WallRepository(), new VenmoraObjectRepository(), new PreProcessor())).Need<Repository>();
+        CurrentOrNone
+        ?? world
+            .Add(
+                new SceneObject(
+                    "Repository",
+                    new Repository(),
+                    new RoomRepository(),
+                    new RoomDesignRepository(),
+                    new WallRepository(),
+                    new VenmoraObjectRepository(),
+                    new PreProcessor()
+                )
+            )
+            .Need<Repository>();
 
     /// <summary>The user's own projects; absent while they are asked for.</summary>
     public List<ProjectDTO>? Projects { get; set; }

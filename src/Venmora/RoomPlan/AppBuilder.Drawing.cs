@@ -19,7 +19,11 @@ public sealed partial class AppBuilder
 
     Vector2? begun;
     Vector2 pressed;
-    bool snapActivated, guideAcross, guideUpright, guideUsedAcross, guideUsedUpright;
+    bool snapActivated,
+        guideAcross,
+        guideUpright,
+        guideUsedAcross,
+        guideUsedUpright;
 
     /// <summary>New walls run level or upright only.</summary>
     public bool PerpendicularMode { get; set; }
@@ -59,7 +63,8 @@ public sealed partial class AppBuilder
     /// <summary>Begins a wall: the first where the pointer is, every other one at the end of the last.</summary>
     internal void Press(Vector2 point)
     {
-        if (!building || !DrawMode || Object.World!.Input.Touches.Count != 1) return;
+        if (!building || !DrawMode || Object.World!.Input.Touches.Count != 1)
+            return;
         pressed = point = OnGrid(point);
         BeginWall(point, IsPerpendicular);
     }
@@ -68,7 +73,8 @@ public sealed partial class AppBuilder
     {
         Next = null;
         currentWall = NewWall();
-        if (Walls.Count == 0) currentWall.Begin(begun ?? end);
+        if (Walls.Count == 0)
+            currentWall.Begin(begun ?? end);
         currentWall.ToThePlace(end, perpendicular);
         Walls.Add(currentWall);
         chosen = null;
@@ -79,21 +85,32 @@ public sealed partial class AppBuilder
     void TakeTypedLength()
     {
         var input = Object.World!.Input;
-        if (input.Typing) return;
+        if (input.Typing)
+            return;
         // Slow frames bring several digits at once.
-        InputEvent[] typed = [.. input.Events.Where(item => item.Kind == InputKind.Text).SkipWhile(item => item.Text is not [var first, ..] || !char.IsDigit(first))];
-        if (typed.Length == 0) return;
-        if (currentWall is null && Next is { } next) BeginWall(next.To, perpendicular: false);
+        InputEvent[] typed =
+        [
+            .. input
+                .Events.Where(item => item.Kind == InputKind.Text)
+                .SkipWhile(item => item.Text is not [var first, ..] || !char.IsDigit(first)),
+        ];
+        if (typed.Length == 0)
+            return;
+        if (currentWall is null && Next is { } next)
+            BeginWall(next.To, perpendicular: false);
         // Without a length it has no direction either.
-        if (currentWall is not { } wall || wall.Scale < Wall.Shortest) return;
+        if (currentWall is not { } wall || wall.Scale < Wall.Shortest)
+            return;
         ClosingAt = null;
         Release();
-        foreach (var item in typed) input.Add(item);
+        foreach (var item in typed)
+            input.Add(item);
     }
 
     void Track()
     {
-        if (currentWall is not null) Track(PointerOnPlan);
+        if (currentWall is not null)
+            Track(PointerOnPlan);
     }
 
     /// <summary>Lets the current wall's end follow the pointer, and helps to close the plan.</summary>
@@ -117,50 +134,73 @@ public sealed partial class AppBuilder
                 ClosingAt = First;
                 wall.ToThePlace(end, PerpendicularMode);
                 break;
-            case Lead.Across: LeadTo(end, ref guideAcross); break;
-            case Lead.Upright: LeadTo(end, ref guideUpright); break;
+            case Lead.Across:
+                LeadTo(end, ref guideAcross);
+                break;
+            case Lead.Upright:
+                LeadTo(end, ref guideUpright);
+                break;
             default:
                 RestorePerpendicularMode();
                 wall.ToThePlace(end, IsPerpendicular);
                 break;
         }
-        if (before != (wall.nextPoint, ClosingAt, Guide)) Change();
+        if (before != (wall.nextPoint, ClosingAt, Guide))
+            Change();
     }
 
     /// <summary>What a wall's end holds on to.</summary>
-    enum Lead { Grid, Closing, Across, Upright }
+    enum Lead
+    {
+        Grid,
+        Closing,
+        Across,
+        Upright,
+    }
 
     Lead LeadFor(Vector2 from, Vector2 point, int walls) =>
         // Two walls have nothing between them.
-        walls < 2 ? Lead.Grid
+        walls < 2
+            ? Lead.Grid
         : Vector2.Distance(point, First) < ClosingReach(from) ? Lead.Closing
         : !guideUsedAcross && point.Y != First.Y && IsNear(point.X, First.X) && !IsNear(from.X, First.X) ? Lead.Across
         : !guideUsedUpright && point.X != First.X && IsNear(point.Y, First.Y) && !IsNear(from.Y, First.Y) ? Lead.Upright
         : Lead.Grid;
 
     /// <summary>A short last wall must not close the plan before it has been drawn.</summary>
-    float ClosingReach(Vector2 from) => Math.Min(Math.Max(ClosesWithin, ClosesWithinOnPaper / view.Scale), Vector2.Distance(from, First) / 2);
+    float ClosingReach(Vector2 from) =>
+        Math.Min(Math.Max(ClosesWithin, ClosesWithinOnPaper / view.Scale), Vector2.Distance(from, First) / 2);
 
-    Vector2 EndFor(Lead lead, Vector2 from, Vector2 point) => lead switch
-    {
-        Lead.Closing => First,
-        Lead.Across => new Vector2(First.X, from.Y),
-        Lead.Upright => new Vector2(from.X, First.Y),
-        _ => OnGrid(point)
-    };
+    Vector2 EndFor(Lead lead, Vector2 from, Vector2 point) =>
+        lead switch
+        {
+            Lead.Closing => First,
+            Lead.Across => new Vector2(First.X, from.Y),
+            Lead.Upright => new Vector2(from.X, First.Y),
+            _ => OnGrid(point),
+        };
 
     /// <summary>Shows the next wall while the pointer is on its way to the next corner.</summary>
     internal void Foresee(Vector2? pointer)
     {
         (Vector2, Vector2, bool)? next = null;
-        if (pointer is { } point && building && DrawMode && currentWall is null && (Walls.Count > 0 ? Walls[^1].nextPoint : begun) is { } from)
+        if (
+            pointer is { } point
+            && building
+            && DrawMode
+            && currentWall is null
+            && (Walls.Count > 0 ? Walls[^1].nextPoint : begun) is { } from
+        )
         {
             var lead = LeadFor(from, point, Walls.Count);
             var way = EndFor(lead, from, point) - from;
-            if (lead == Lead.Grid ? IsPerpendicular : !IsPro) way = Wall.PerpendicularMode(way);
-            if (way.Length() >= Wall.Shortest) next = (from, from + way, lead == Lead.Closing);
+            if (lead == Lead.Grid ? IsPerpendicular : !IsPro)
+                way = Wall.PerpendicularMode(way);
+            if (way.Length() >= Wall.Shortest)
+                next = (from, from + way, lead == Lead.Closing);
         }
-        if (next == Next) return;
+        if (next == Next)
+            return;
         Next = next;
         Change();
     }
@@ -179,28 +219,33 @@ public sealed partial class AppBuilder
     // A wall that snaps goes straight to its goal, unless the plan may have right angles only.
     void SuspendPerpendicularMode()
     {
-        if (!PerpendicularMode) return;
+        if (!PerpendicularMode)
+            return;
         SetPerpendicularMode();
         snapActivated = true;
     }
 
     void RestorePerpendicularMode()
     {
-        if (!snapActivated) return;
+        if (!snapActivated)
+            return;
         SetPerpendicularMode();
         snapActivated = false;
     }
 
     internal void Release()
     {
-        if (currentWall is not { } wall) return;
+        if (currentWall is not { } wall)
+            return;
         guideUsedAcross |= guideAcross;
         guideUsedUpright |= guideUpright;
         Guide = null;
         currentWall = null;
         begun = null;
-        if (ClosingAt is not null) Close();
-        else if (wall.Scale >= Wall.Shortest) Chosen = wall;
+        if (ClosingAt is not null)
+            Close();
+        else if (wall.Scale >= Wall.Shortest)
+            Chosen = wall;
         else
         {
             // Whoever clicks from corner to corner has marked the first one.
@@ -216,7 +261,8 @@ public sealed partial class AppBuilder
     void GiveUpWall()
     {
         var input = Object.World!.Input;
-        if (currentWall is null && Begun is null || !input.Pressed(Key.Escape)) return;
+        if (currentWall is null && Begun is null || !input.Pressed(Key.Escape))
+            return;
         input.Consume(Key.Escape);
         (currentWall, ClosingAt, Guide) = (null, null, null);
         RestorePerpendicularMode();
@@ -237,13 +283,16 @@ public sealed partial class AppBuilder
     void ReachFirstCorner()
     {
         var by = First - Walls[^1].nextPoint;
-        if (by == Vector2.Zero) return;
+        if (by == Vector2.Zero)
+            return;
         for (var i = Walls.Count - 1; i >= 0; i--)
         {
             var along = Vector2.Normalize(Walls[i].nextPoint - Walls[i].position);
             Walls[i].Shift(by);
-            if (Math.Abs(Vector2.Dot(along, Vector2.Normalize(by))) > 0.5f) break;
+            if (Math.Abs(Vector2.Dot(along, Vector2.Normalize(by))) > 0.5f)
+                break;
         }
-        foreach (var wall in Walls) wall.ToThePlace(wall.nextPoint, perpendicular: false);
+        foreach (var wall in Walls)
+            wall.ToThePlace(wall.nextPoint, perpendicular: false);
     }
 }

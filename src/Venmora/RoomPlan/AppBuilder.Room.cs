@@ -32,7 +32,8 @@ public sealed partial class AppBuilder
     }
 
     // Stored plans come back off by their last binary digits, which must not decide how a half is rounded.
-    public static string AreaText(float squareMetres) => Math.Round((decimal)squareMetres, 4).ToString("0.00", CultureInfo.CurrentCulture) + " m²";
+    public static string AreaText(float squareMetres) =>
+        Math.Round((decimal)squareMetres, 4).ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 
     float? oldHeight;
 
@@ -42,28 +43,33 @@ public sealed partial class AppBuilder
     /// <summary>The room stands again as it did before the plan was opened, with what hung on its walls, and the paper shows it.</summary>
     public void ReturnToOldRoom()
     {
-        if (!HasOldRoom) return;
-        if (Apartment.walls3D is null) Apartment.height = oldHeight ?? Apartment.height;
+        if (!HasOldRoom)
+            return;
+        if (Apartment.walls3D is null)
+            Apartment.height = oldHeight ?? Apartment.height;
         UpdateWallsOn3DScene_Basic();
     }
 
     /// <summary>What "3D" means on the plan. On empty paper the old room is meant; a plan that no room can be built from stays where it is.</summary>
     public void EnterRoom()
     {
-        if (Walls.Count == 0) ReturnToOldRoom();
+        if (Walls.Count == 0)
+            ReturnToOldRoom();
         if (IsPro)
         {
             CreateApp();
             return;
         }
         CreateApp_Basic();
-        if (!building && Fault == PlanFault.None) OpenScene();
+        if (!building && Fault == PlanFault.None)
+            OpenScene();
     }
 
     /// <summary>Builds the room from the closed plan and shows it in 3D.</summary>
     public void CreateApp()
     {
-        if (BuildRoom()) OpenRoom();
+        if (BuildRoom())
+            OpenRoom();
     }
 
     void OpenRoom()
@@ -79,16 +85,23 @@ public sealed partial class AppBuilder
     {
         if (building)
         {
-            if (Object.ShownInTree) Refuse("Lütfen oda çizimini tamamlayınız.", "Please complete the room drawing.", canReturn: HasOldRoom);
+            if (Object.ShownInTree)
+                Refuse("Lütfen oda çizimini tamamlayınız.", "Please complete the room drawing.", canReturn: HasOldRoom);
             return false;
         }
         switch (Fault)
         {
             case PlanFault.Crossing:
-                Refuse("Duvarlar birbirini kesiyor. Köşeleri ayırıp tekrar deneyin.", "Walls cross each other. Move the corners apart and try again.");
+                Refuse(
+                    "Duvarlar birbirini kesiyor. Köşeleri ayırıp tekrar deneyin.",
+                    "Walls cross each other. Move the corners apart and try again."
+                );
                 return false;
             case PlanFault.Flat:
-                Refuse("Duvarların arasında alan yok. Bir köşeyi dışarı çekin.", "There is no space between the walls. Pull a corner outwards.");
+                Refuse(
+                    "Duvarların arasında alan yok. Bir köşeyi dışarı çekin.",
+                    "There is no space between the walls. Pull a corner outwards."
+                );
                 return false;
         }
         TakeCorners();
@@ -109,9 +122,15 @@ public sealed partial class AppBuilder
         Built?.Invoke();
     }
 
-    void Refuse(string turkish, string english, bool canReturn = false) => Object.World!.Interface.Toast(
-        Texts.Of(turkish, english), "warning", error: true,
-        action: canReturn ? Texts.Of("Eski odaya dön", "Back to the old room") : "", act: ReturnToOldRoom, owner: Object);
+    void Refuse(string turkish, string english, bool canReturn = false) =>
+        Object.World!.Interface.Toast(
+            Texts.Of(turkish, english),
+            "warning",
+            error: true,
+            action: canReturn ? Texts.Of("Eski odaya dön", "Back to the old room") : "",
+            act: ReturnToOldRoom,
+            owner: Object
+        );
 
     /// <summary>Takes the room's corners back into the plan.</summary>
     public void EditAppartment()
@@ -129,7 +148,8 @@ public sealed partial class AppBuilder
         foreach (var corner in corners)
         {
             var wall = NewWall();
-            if (Walls.Count == 0) wall.Begin(OnPlan(corner));
+            if (Walls.Count == 0)
+                wall.Begin(OnPlan(corner));
             wall.ToThePlace(OnPlan(corners[(Walls.Count + 1) % corners.Count]), perpendicular: false);
             Walls.Add(wall);
         }
@@ -143,13 +163,15 @@ public sealed partial class AppBuilder
     public void UpdateWallsOn3DScene()
     {
         UpdateWallsOn3DScene_Basic();
-        if (!building) OpenRoom();
+        if (!building)
+            OpenRoom();
     }
 
     public void UpdateWallsOn3DScene_Basic()
     {
         EditAppartment();
-        if (!building) TakeCorners();
+        if (!building)
+            TakeCorners();
         ShowAll();
     }
 

@@ -47,7 +47,8 @@ public sealed partial class AppBuilder : Component, IUpdate
         get => chosen.OrNone();
         set
         {
-            if (chosen == value) return;
+            if (chosen == value)
+                return;
             chosen = value;
             Change();
         }
@@ -67,7 +68,8 @@ public sealed partial class AppBuilder : Component, IUpdate
     {
         SetPerpendicularMode();
         // A room that is already there is being opened: its plan comes with it.
-        if (Apartment.Corners.Count < 3) StartNew();
+        if (Apartment.Corners.Count < 3)
+            StartNew();
     }
 
     /// <summary>Before the designer, which would take Escape for the wish to leave.</summary>
@@ -80,7 +82,8 @@ public sealed partial class AppBuilder : Component, IUpdate
         Track();
         var ui = Object.World!.Interface;
         Vector2? pointer = ui.IsHovered(Paper) && ui.Pressed is null ? ToPaper(Object.World.Input.Pointer) : null;
-        if (Hand.Hover(pointer)) Change();
+        if (Hand.Hover(pointer))
+            Change();
         Foresee(pointer is { } paper ? view.ToPlan(paper) : null);
         TakeTypedLength();
     }
@@ -88,7 +91,8 @@ public sealed partial class AppBuilder : Component, IUpdate
     /// <summary>Begins with empty paper and without a room. The old one can come back until another one is built.</summary>
     public void StartNew()
     {
-        if (Apartment.walls3D is [var wall, ..]) oldHeight = wall.LocalScale.Y;
+        if (Apartment.walls3D is [var wall, ..])
+            oldHeight = wall.LocalScale.Y;
         Object.Shown = true;
         building = true;
         DeleteAllWalls();
@@ -102,7 +106,8 @@ public sealed partial class AppBuilder : Component, IUpdate
 
     public void DeleteAllWalls()
     {
-        foreach (var wall in Walls) wall.Object.Destroy();
+        foreach (var wall in Walls)
+            wall.Object.Destroy();
         Walls = [];
         (currentWall, chosen, begun) = (null, null, null);
         Change();
@@ -118,10 +123,12 @@ public sealed partial class AppBuilder : Component, IUpdate
             return;
         }
         var last = Walls[^1];
-        if (chosen == last) chosen = null;
+        if (chosen == last)
+            chosen = null;
         last.Object.Destroy();
         Walls.RemoveAt(Walls.Count - 1);
-        if (Walls.Count > 0) Walls[0].prev = null;
+        if (Walls.Count > 0)
+            Walls[0].prev = null;
         guideUsedAcross = guideUsedUpright = false;
         building = true;
         Change();
@@ -136,6 +143,7 @@ public sealed partial class AppBuilder : Component, IUpdate
 
     /// <summary>An open plan ends with its last wall.</summary>
     Wall? After(Wall wall) => building && wall == Walls[^1] ? null : Walls[(Walls.IndexOf(wall) + 1) % Walls.Count];
+
     Wall Before(Wall wall) => Walls[(Walls.IndexOf(wall) + Walls.Count - 1) % Walls.Count];
 
     /// <summary>The plan's corners, each the start of the wall with the same number.</summary>

@@ -13,17 +13,20 @@ public sealed partial class BasicProController : Component, ILateUpdate
 
     public void SetBasic()
     {
-        foreach (var (item, basic, _) in ObjectList) item.Rect.Position = basic;
+        foreach (var (item, basic, _) in ObjectList)
+            item.Rect.Position = basic;
     }
 
     public void SetPro()
     {
-        foreach (var (item, _, pro) in ObjectList) item.Rect.Position = pro;
+        foreach (var (item, _, pro) in ObjectList)
+            item.Rect.Position = pro;
     }
 
     // Whatever else has moved them in this frame: the panel needs its room.
     void ILateUpdate.LateUpdate()
     {
-        if (roomCreatePanel_Basic.Shown) SetBasic();
+        if (roomCreatePanel_Basic.Shown)
+            SetBasic();
     }
 }

@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Venmora.RoomPlan;
 
-public enum PlanFault { None, Crossing, Flat }
+public enum PlanFault
+{
+    None,
+    Crossing,
+    Flat,
+}
 
 /// <summary>Tells whether a room can stand on a closed outline.</summary>
 public static class PlanCheck
@@ -12,10 +17,12 @@ public static class PlanCheck
 
     public static PlanFault Of(IReadOnlyList<Vector2> corners)
     {
-        if (corners.Count < 3) return PlanFault.Flat;
+        if (corners.Count < 3)
+            return PlanFault.Flat;
         for (var i = 0; i < corners.Count; i++)
-            for (var n = i + 1; n < corners.Count; n++)
-                if (Meet(corners, i, n)) return PlanFault.Crossing;
+        for (var n = i + 1; n < corners.Count; n++)
+            if (Meet(corners, i, n))
+                return PlanFault.Crossing;
         return Math.Abs(BuildInsideApp.Area(corners)) < LeastArea ? PlanFault.Flat : PlanFault.None;
     }
 
@@ -25,8 +32,10 @@ public static class PlanCheck
         var (a, b) = (corners[one], corners[(one + 1) % count]);
         var (c, d) = (corners[other], corners[(other + 1) % count]);
         // Neighbours share a corner; they cover each other only when the plan turns back on itself.
-        if (other == one + 1) return FoldsBack(a, b, d);
-        if ((other + 1) % count == one) return FoldsBack(c, d, b);
+        if (other == one + 1)
+            return FoldsBack(a, b, d);
+        if ((other + 1) % count == one)
+            return FoldsBack(c, d, b);
         return Boxes(a, b, c, d) && Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0;
     }
 

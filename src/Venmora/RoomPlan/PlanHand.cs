@@ -6,7 +6,9 @@ namespace Venmora.RoomPlan;
 /// <summary>What the pointer does on the plan: it draws while the plan is open, then it chooses and moves walls and corners.</summary>
 public sealed class PlanHand(AppBuilder plan)
 {
-    const float CornerReach = 14, HandleReach = 22, WallReach = 11;
+    const float CornerReach = 14,
+        HandleReach = 22,
+        WallReach = 11;
 
     (Wall Wall, bool Corner)? held;
     bool moving;
@@ -20,7 +22,8 @@ public sealed class PlanHand(AppBuilder plan)
 
     public void OnPointer(PointerEvent happened)
     {
-        if (happened.Button != MouseButton.Left) return;
+        if (happened.Button != MouseButton.Left)
+            return;
         switch (happened.Kind)
         {
             case PointerKind.Press when Draws:
@@ -30,27 +33,35 @@ public sealed class PlanHand(AppBuilder plan)
                 held = At(plan.ToPaper(happened.Position));
                 plan.Chosen = held?.Wall;
                 break;
-            case PointerKind.DoubleClick when !Draws && plan.Chosen is not null: plan.AskForLength(); break;
+            case PointerKind.DoubleClick when !Draws && plan.Chosen is not null:
+                plan.AskForLength();
+                break;
             case PointerKind.BeginDrag when held is { Corner: false } wall:
                 plan.DragStart(wall.Wall);
                 moving = true;
                 break;
-            case PointerKind.BeginDrag when held is not null: moving = true; break;
+            case PointerKind.BeginDrag when held is not null:
+                moving = true;
+                break;
             case PointerKind.Drag when moving && held is { } item:
                 // A corner is the end of the wall before it.
-                if (item.Corner) new Corner(plan, item.Wall).SetDraggedPosition(happened);
-                else plan.OnDrag(item.Wall, happened.Position.X, happened.Position.Y);
+                if (item.Corner)
+                    new Corner(plan, item.Wall).SetDraggedPosition(happened);
+                else
+                    plan.OnDrag(item.Wall, happened.Position.X, happened.Position.Y);
                 break;
             case PointerKind.EndDrag when moving:
                 plan.DragEnd();
                 (moving, held) = (false, null);
                 break;
             case PointerKind.Release:
-                if (plan.currentWall is not null) plan.Track(plan.ToPlan(happened.Position));
+                if (plan.currentWall is not null)
+                    plan.Track(plan.ToPlan(happened.Position));
                 plan.Release();
                 held = null;
                 break;
-            default: return;
+            default:
+                return;
         }
         happened.Handled = true;
     }
@@ -59,9 +70,14 @@ public sealed class PlanHand(AppBuilder plan)
     internal bool Hover(Vector2? paper)
     {
         var found = paper is { } point && !Draws ? At(point) : null;
-        Cursor = Draws ? CursorShape.Crosshair : found is null ? CursorShape.Arrow : found.Value.Corner ? CursorShape.Move : CursorShape.Hand;
+        Cursor =
+            Draws ? CursorShape.Crosshair
+            : found is null ? CursorShape.Arrow
+            : found.Value.Corner ? CursorShape.Move
+            : CursorShape.Hand;
         var wall = found?.Wall;
-        if (wall == Hovered) return false;
+        if (wall == Hovered)
+            return false;
         Hovered = wall;
         return true;
     }
@@ -72,16 +88,19 @@ public sealed class PlanHand(AppBuilder plan)
         var view = plan.View;
         if (!plan.building)
         {
-            if (plan.Chosen is { } chosen && Vector2.Distance(view.ToPaper((chosen.position + chosen.nextPoint) / 2), paper) < HandleReach) return (chosen, false);
+            if (plan.Chosen is { } chosen && Vector2.Distance(view.ToPaper((chosen.position + chosen.nextPoint) / 2), paper) < HandleReach)
+                return (chosen, false);
             foreach (var wall in plan.Walls)
-                if (Vector2.Distance(view.ToPaper(wall.nextPoint), paper) < CornerReach) return (wall, true);
+                if (Vector2.Distance(view.ToPaper(wall.nextPoint), paper) < CornerReach)
+                    return (wall, true);
         }
         Wall? nearest = null;
         var least = WallReach;
         foreach (var wall in plan.Walls)
         {
             var distance = Distance(view.ToPaper(wall.position), view.ToPaper(wall.nextPoint), paper);
-            if (distance < least) (nearest, least) = (wall, distance);
+            if (distance < least)
+                (nearest, least) = (wall, distance);
         }
         return nearest is null ? null : (nearest, false);
     }

@@ -6,12 +6,15 @@ namespace Venmora.RoomPlan;
 /// <summary>Squared paper: faint lines every 5 cm, stronger ones every 50. It takes the pointer for the plan.</summary>
 public sealed class PlanPaper : Graphic, IPointer, IShowsCursor
 {
-    const float Step = 5, StrongStep = 50;
+    const float Step = 5,
+        StrongStep = 50;
 
     /// <summary>Lines that lie closer than this would be a grey tone.</summary>
     const float Closest = 4;
 
-    static readonly Colour ground = Colour.Hex(0xF7F4EE), faint = Colour.Hex(0xF0ECE3), strong = Colour.Hex(0xE5DFD4);
+    static readonly Colour ground = Colour.Hex(0xF7F4EE),
+        faint = Colour.Hex(0xF0ECE3),
+        strong = Colour.Hex(0xE5DFD4);
 
     public PlanPaper() => Catches = true;
 
@@ -21,6 +24,7 @@ public sealed class PlanPaper : Graphic, IPointer, IShowsCursor
     public PlanHand? Hand { get; set; }
 
     CursorShape? IShowsCursor.Cursor => Hand?.Cursor;
+
     void IPointer.OnPointer(PointerEvent happened) => Hand?.OnPointer(happened);
 
     protected override void OnCreated() => Object.Rect.SizeChanged += () => View.Size = Object.Rect.Size;

@@ -16,6 +16,7 @@ public sealed class PlanRuler : Graphic
     public bool Upright { get; init; }
 
     protected override void OnEnabled() => Plan.Changed += Redraw;
+
     protected override void OnDisabled() => Plan.Changed -= Redraw;
 
     protected override void Draw(Painter painter, Vector2 size)
@@ -25,13 +26,19 @@ public sealed class PlanRuler : Graphic
         var view = Plan.View;
         var (from, to) = (view.ToPaper(new Vector2(least.X, most.Y)), view.ToPaper(new Vector2(most.X, least.Y)));
         var (zero, end, length) = Upright ? (from.Y, to.Y, size.Y - view.Covered.Bottom) : (from.X, to.X, size.X - view.Covered.Right);
-        using (Upright ? painter.Clipped(0, Width, Width, size.Y - Width) : painter.Clipped(Width, 0, size.X - Width, Width)) Scale(painter, zero, length);
+        using (Upright ? painter.Clipped(0, Width, Width, size.Y - Width) : painter.Clipped(Width, 0, size.X - Width, Width))
+            Scale(painter, zero, length);
         var reached = new Vector2(Math.Max(zero, Width), Math.Max(0, end - Math.Max(zero, Width)));
-        if (Upright) painter.Rectangle(Width - 1, Width - 1, 1, size.Y, 0, Palette.Line);
-        else painter.Rectangle(Width - 1, Width - 1, size.X, 1, 0, Palette.Line);
-        if (Plan.Walls.Count == 0) return;
-        if (Upright) painter.Rectangle(Width - 2, reached.X, 2, reached.Y, 0, Palette.Accent);
-        else painter.Rectangle(reached.X, Width - 2, reached.Y, 2, 0, Palette.Accent);
+        if (Upright)
+            painter.Rectangle(Width - 1, Width - 1, 1, size.Y, 0, Palette.Line);
+        else
+            painter.Rectangle(Width - 1, Width - 1, size.X, 1, 0, Palette.Line);
+        if (Plan.Walls.Count == 0)
+            return;
+        if (Upright)
+            painter.Rectangle(Width - 2, reached.X, 2, reached.Y, 0, Palette.Accent);
+        else
+            painter.Rectangle(reached.X, Width - 2, reached.Y, 2, 0, Palette.Accent);
     }
 
     (Vector2 Least, Vector2 Most) Reach()
@@ -40,7 +47,8 @@ public sealed class PlanRuler : Graphic
         for (var i = 0; i < Plan.Walls.Count; i++)
         {
             var wall = Plan.Walls[i];
-            if (i == 0) (least, most) = (wall.position, wall.position);
+            if (i == 0)
+                (least, most) = (wall.position, wall.position);
             (least, most) = (Vector2.Min(least, wall.nextPoint), Vector2.Max(most, wall.nextPoint));
         }
         return (least, most);
@@ -55,17 +63,21 @@ public sealed class PlanRuler : Graphic
             var at = MathF.Round(zero + value * unit);
             var strong = value % words == 0;
             var tick = strong ? 9 : 5;
-            if (Upright) painter.Rectangle(Width - 2 - tick, at, tick, 1, 0, Palette.Edge);
-            else painter.Rectangle(at, Width - 2 - tick, 1, tick, 0, Palette.Edge);
+            if (Upright)
+                painter.Rectangle(Width - 2 - tick, at, tick, 1, 0, Palette.Edge);
+            else
+                painter.Rectangle(at, Width - 2 - tick, 1, tick, 0, Palette.Edge);
             var word = strong ? painter.SizeOf($"{value:0}", style).X + 4 : 0;
             // A number that is cut off would be a wrong one.
-            if (!strong || (Upright ? at - word < Width : at + word > length)) continue;
+            if (!strong || (Upright ? at - word < Width : at + word > length))
+                continue;
             if (Upright)
             {
                 using var place = painter.Moved(Matrix3x2.CreateRotation(-MathF.PI / 2) * Matrix3x2.CreateTranslation(0, at - 4));
                 painter.Text($"{value:0}", 0, 0, style, Palette.Ink2);
             }
-            else painter.Text($"{value:0}", at + 4, 0, style, Palette.Ink2);
+            else
+                painter.Text($"{value:0}", at + 4, 0, style, Palette.Ink2);
         }
     }
 }

@@ -17,18 +17,35 @@ public sealed class PlanSheet
         var entry = new WallEntry(plan);
         zoom = Zoom();
         var (across, upright) = (Ruler("RulerAcross", false), Ruler("RulerUpright", true));
-        (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
-        (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
+        (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (
+            Vector2.UnitY,
+            Vector2.One,
+            new Vector2(0.5f, 1),
+            PlanRuler.Width
+        );
+        (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (
+            Vector2.Zero,
+            Vector2.UnitY,
+            new Vector2(0, 0.5f),
+            PlanRuler.Width
+        );
         Object = new SceneObject("SketchAppartment", plan, floating)
         {
             Children =
             {
-                plan.Paper.Filling(), new SceneObject("PlanPicture", new PlanPicture { Plan = plan }).Filling(), entry.Object, upright, across,
-                new PlanTools(plan, entry, newPlan, sizes).Object, zoom, entry.Panel
-            }
+                plan.Paper.Filling(),
+                new SceneObject("PlanPicture", new PlanPicture { Plan = plan }).Filling(),
+                entry.Object,
+                upright,
+                across,
+                new PlanTools(plan, entry, newPlan, sizes).Object,
+                zoom,
+                entry.Panel,
+            },
         };
         // A plan is never mirrored, only the tools around it.
-        foreach (var item in (SceneObject[])[.. Object.Children.Take(5), entry.Panel]) item.Rect.FixedDirection = true;
+        foreach (var item in (SceneObject[])[.. Object.Children.Take(5), entry.Panel])
+            item.Rect.FixedDirection = true;
     }
 
     public SceneObject Object { get; }
@@ -40,22 +57,37 @@ public sealed class PlanSheet
         zoom.Rect.Position = new Vector2(PlanRuler.Width + 16, panelBelow + 16);
         // The panel at the one side, the ruler at the other: in languages that are read from right to left they change places.
         floating.Covered = new Insets(PlanRuler.Width, PlanRuler.Width, panelSide, panelBelow);
-        plan.View.Covered = new Insets(mirrored ? panelSide : PlanRuler.Width, PlanRuler.Width, mirrored ? PlanRuler.Width : panelSide, panelBelow);
+        plan.View.Covered = new Insets(
+            mirrored ? panelSide : PlanRuler.Width,
+            PlanRuler.Width,
+            mirrored ? PlanRuler.Width : panelSide,
+            panelBelow
+        );
     }
 
     SceneObject Ruler(string name, bool upright) => new(name, new PlanRuler { Plan = plan, Upright = upright });
 
     SceneObject Zoom()
     {
-        var bar = new SceneObject("PlanZoom", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
+        var bar = new SceneObject(
+            "PlanZoom",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Row { Padding = 4, Spacing = 2 }
+        )
         {
             Children =
             {
                 Ui.IconButton("Smaller", "minus", "", () => plan.ZoomBy(1 / 1.25f)).Says("Uzaklaştır", "Zoom out"),
                 Ui.Label("Scale", "100%", TextStyle.Compact.Medium.Amount, align: TextAlign.Centre).Sized(width: 44).Keep(out Text scale),
                 Ui.IconButton("Larger", "plus", "", () => plan.ZoomBy(1.25f)).Says("Yakınlaştır", "Zoom in"),
-                Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all")
-            }
+                Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all"),
+            },
         };
         void ShowScale() => scale.Content = $"{plan.View.Scale * 100:0}%";
         plan.Changed += ShowScale;

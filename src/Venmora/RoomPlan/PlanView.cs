@@ -6,7 +6,8 @@ namespace Venmora.RoomPlan;
 /// <summary>Which part of the plan the paper shows, and how large. Places on the paper count from its upper left corner, y downwards.</summary>
 public sealed class PlanView
 {
-    public const float Smallest = 0.4f, Largest = 1.5f;
+    public const float Smallest = 0.4f,
+        Largest = 1.5f;
 
     float scale = 1;
     Vector2 size;
@@ -17,17 +18,27 @@ public sealed class PlanView
     public event Action? Changed;
 
     /// <summary>The paper's size.</summary>
-    public Vector2 Size { get => size; set => Set(ref size, value); }
+    public Vector2 Size
+    {
+        get => size;
+        set => Set(ref size, value);
+    }
 
     /// <summary>What panels take from the paper at its edges.</summary>
-    public Insets Covered { get => covered; set => Set(ref covered, value); }
+    public Insets Covered
+    {
+        get => covered;
+        set => Set(ref covered, value);
+    }
 
     void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         // Whoever saw the whole plan goes on seeing it.
-        if (shown is { } all) Fit(all.Least, all.Most);
+        if (shown is { } all)
+            Fit(all.Least, all.Most);
         Changed?.Invoke();
     }
 

@@ -26,7 +26,8 @@ public static class RoomShapes
     static List<Vector3> Corners(params ReadOnlySpan<(float X, float Z)> points)
     {
         var corners = new List<Vector3>(points.Length);
-        foreach (var (x, z) in points) corners.Add(new Vector3(x, 0, z));
+        foreach (var (x, z) in points)
+            corners.Add(new Vector3(x, 0, z));
         return corners;
     }
 }

@@ -11,7 +11,8 @@ namespace Venmora.RoomPlan;
 public sealed class Wall : Component
 {
     /// <summary>Centimetres. Anything shorter is a slip of the hand, anything longer a slip of the keyboard.</summary>
-    public const float Shortest = 5, Longest = 9999;
+    public const float Shortest = 5,
+        Longest = 9999;
 
     public required AppBuilder ApB { get; init; }
 
@@ -46,9 +47,11 @@ public sealed class Wall : Component
     /// <summary>Lets the wall end at a point; perpendicular, only as far along its axis as that point lies.</summary>
     public void ToThePlace(Vector2 target, bool perpendicular)
     {
-        if (prev is not null) position = prev.nextPoint;
+        if (prev is not null)
+            position = prev.nextPoint;
         var along = target - position;
-        if (perpendicular) along = PerpendicularMode(along);
+        if (perpendicular)
+            along = PerpendicularMode(along);
         nextPoint = position + along;
         Scale = along.Length();
     }
@@ -60,14 +63,16 @@ public sealed class Wall : Component
     /// <summary>Lengthens or shortens the wall at its end.</summary>
     public void SetSize(float size)
     {
-        if (Scale == 0) return;
+        if (Scale == 0)
+            return;
         ApB.MoveEnd(this, Tidy(position + (nextPoint - position) * (size / Scale)));
     }
 
     /// <summary>A length as somebody typed it. What cannot be one changes nothing.</summary>
     public bool SetSize(string text)
     {
-        if (!Numbers.TryRead(text, out float size) || size is < Shortest or > Longest) return false;
+        if (!Numbers.TryRead(text, out float size) || size is < Shortest or > Longest)
+            return false;
         SetSize(size);
         return true;
     }
@@ -75,7 +80,8 @@ public sealed class Wall : Component
     /// <summary>Turns the wall about its start, to the side on which it lies now.</summary>
     public void SetAngle(float angle)
     {
-        if (Angle is null) return;
+        if (Angle is null)
+            return;
         var turn = MathF.CopySign(180 - angle, Turn);
         var before = prev!.nextPoint - prev.position;
         var way = float.DegreesToRadians(turn) + MathF.Atan2(before.Y, before.X);
@@ -86,7 +92,8 @@ public sealed class Wall : Component
     /// <summary>An angle as somebody typed it. What cannot be one changes nothing.</summary>
     public bool SetAngle(string text)
     {
-        if (!Numbers.TryRead(text.TrimEnd('°', ' '), out float angle) || angle is < 5 or > 180) return false;
+        if (!Numbers.TryRead(text.TrimEnd('°', ' '), out float angle) || angle is < 5 or > 180)
+            return false;
         SetAngle(angle);
         return true;
     }
@@ -101,7 +108,9 @@ public sealed class Wall : Component
     internal void Shift(Vector2 by) => nextPoint += by;
 
     internal bool IsSquareTo(Wall other) =>
-        Scale > 0 && other.Scale > 0 && Math.Abs(Vector2.Dot(nextPoint - position, other.nextPoint - other.position)) < Scale * other.Scale * 1e-3f;
+        Scale > 0
+        && other.Scale > 0
+        && Math.Abs(Vector2.Dot(nextPoint - position, other.nextPoint - other.position)) < Scale * other.Scale * 1e-3f;
 
     /// <summary>Takes away what calculating adds far behind the point.</summary>
     internal static Vector2 Tidy(Vector2 point) => new(MathF.Round(point.X, 2), MathF.Round(point.Y, 2));

@@ -11,23 +11,36 @@ public sealed class WallEntry : Component, ILateUpdate
 
     readonly Dictionary<TextInput, string> written = [];
     readonly AppBuilder plan;
-    readonly TextInput length, angle;
+    readonly TextInput length,
+        angle;
 
-    bool stale = true, refused;
+    bool stale = true,
+        refused;
     Wall? shown;
     SceneObject? remark;
 
     public WallEntry(AppBuilder plan)
     {
         this.plan = plan;
-        Panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true },
-            new Row { Padding = 6, Spacing = 6 }, new ClosesOnEscape { Close = () => plan.Chosen = null })
+        Panel = new SceneObject(
+            "LengthEntry",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 10,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Row { Padding = 6, Spacing = 6 },
+            new ClosesOnEscape { Close = () => plan.Chosen = null }
+        )
         {
             Children =
             {
-                Field("Length", "cm", 104).Keep(out length), Field("Angle", "°", 88).Keep(out angle),
-                Ui.IconButton("Done", "check", "", Accept, 34).Says("Tamam", "Done")
-            }
+                Field("Length", "cm", 104).Keep(out length),
+                Field("Angle", "°", 88).Keep(out angle),
+                Ui.IconButton("Done", "check", "", Accept, 34).Says("Tamam", "Done"),
+            },
         }.Hidden();
         _ = new SceneObject("WallEntry", this).Filling();
     }
@@ -36,7 +49,18 @@ public sealed class WallEntry : Component, ILateUpdate
     public SceneObject Panel { get; }
 
     static SceneObject Field(string name, string unit, float width) =>
-        new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
+        new(
+            name,
+            new TextInput
+            {
+                Unit = unit,
+                Style = TextStyle.Body.Strong.Amount,
+                MostCharacters = 8,
+            }
+        )
+        {
+            Rect = { Width = width, Height = 34 },
+        };
 
     protected override void OnCreated()
     {
@@ -44,9 +68,20 @@ public sealed class WallEntry : Component, ILateUpdate
         plan.View.Changed += () => stale = true;
         Panel.Rect.SizeChanged += () => stale = true;
         plan.LengthWanted += TakeKeyboard;
-        length.Edited += text => Take(length, shown?.SetSize(text) == true,
-            $"Uzunluk {Wall.Shortest} ile {Wall.Longest} cm arasında olmalı.", $"The length must lie between {Wall.Shortest} and {Wall.Longest} cm.");
-        angle.Edited += text => Take(angle, shown?.SetAngle(text) == true, "Açı 5 ile 180 derece arasında olmalı.", "The angle must lie between 5 and 180 degrees.");
+        length.Edited += text =>
+            Take(
+                length,
+                shown?.SetSize(text) == true,
+                $"Uzunluk {Wall.Shortest} ile {Wall.Longest} cm arasında olmalı.",
+                $"The length must lie between {Wall.Shortest} and {Wall.Longest} cm."
+            );
+        angle.Edited += text =>
+            Take(
+                angle,
+                shown?.SetAngle(text) == true,
+                "Açı 5 ile 180 derece arasında olmalı.",
+                "The angle must lie between 5 and 180 degrees."
+            );
         length.Submitted += Accept;
         angle.Submitted += Accept;
     }
@@ -55,8 +90,10 @@ public sealed class WallEntry : Component, ILateUpdate
     {
         // What was drawn stays, and the field says again how it is.
         refused = !taken && shown.Exists() && field.Text.Length > 0;
-        if (remark.Exists()) remark.Destroy();
-        if (refused) remark = Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
+        if (remark.Exists())
+            remark.Destroy();
+        if (refused)
+            remark = Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
         Write(field, field == length ? shown?.Length : AngleText);
         field.SelectAll();
     }
@@ -69,7 +106,8 @@ public sealed class WallEntry : Component, ILateUpdate
     void Write(TextInput field, string? text)
     {
         // Writing the same again would take the marking away, and what is typed would be added to it.
-        if (field.Text != (text ??= "")) field.SetQuietly(text);
+        if (field.Text != (text ??= ""))
+            field.SetQuietly(text);
         written[field] = text;
     }
 
@@ -78,13 +116,15 @@ public sealed class WallEntry : Component, ILateUpdate
     /// <summary>Done with this wall, unless what was typed could not be taken.</summary>
     public void Accept()
     {
-        if (!refused) plan.Chosen = null;
+        if (!refused)
+            plan.Chosen = null;
         refused = false;
     }
 
     void ILateUpdate.LateUpdate()
     {
-        if (!stale) return;
+        if (!stale)
+            return;
         stale = false;
         var wall = plan.currentWall is null && plan.Dragged is null ? plan.Chosen : null;
         Panel.Shown = wall is not null;
@@ -96,17 +136,21 @@ public sealed class WallEntry : Component, ILateUpdate
         var other = shown != wall;
         shown = wall;
         angle.Object.Shown = wall.Angle is not null;
-        if (other || Untouched(length)) Write(length, wall.Length);
-        if (other || Untouched(angle)) Write(angle, AngleText);
+        if (other || Untouched(length))
+            Write(length, wall.Length);
+        if (other || Untouched(angle))
+            Write(angle, AngleText);
         Place(wall);
-        if (!other) return;
+        if (!other)
+            return;
         // Its length can be typed at once.
         TakeKeyboard();
     }
 
     void TakeKeyboard()
     {
-        if (!Panel.Shown) return;
+        if (!Panel.Shown)
+            return;
         Object.World!.Interface.Focus = length.Object;
         length.SelectAll();
     }
@@ -118,9 +162,13 @@ public sealed class WallEntry : Component, ILateUpdate
         var (from, to) = (view.ToPaper(wall.position), view.ToPaper(wall.nextPoint));
         var way = to == from ? Vector2.UnitX : Vector2.Normalize(to - from);
         var corners = plan.Corners;
-        var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
+        var outwards =
+            new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
         var size = Panel.Rect.Size;
-        var (middle, away) = ((from + to - size) / 2, outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2));
+        var (middle, away) = (
+            (from + to - size) / 2,
+            outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2)
+        );
         Panel.Parent!.Need<Floating>().Follow(Panel, middle + away, middle - away);
     }
 }

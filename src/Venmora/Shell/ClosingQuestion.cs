@@ -11,9 +11,17 @@ sealed class ClosingQuestion(World world, Func<bool> losesSomething, Func<(strin
     public bool MayClose()
     {
         // Whoever insists is not asked again.
-        if (!losesSomething() || question.Exists()) return true;
+        if (!losesSomething() || question.Exists())
+            return true;
         var (text, back, close) = say();
-        question = world.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), text, back, close, () => world.Close(MayClose), danger: true);
+        question = world.Interface.Ask(
+            Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"),
+            text,
+            back,
+            close,
+            () => world.Close(MayClose),
+            danger: true
+        );
         return false;
     }
 }

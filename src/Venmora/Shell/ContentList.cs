@@ -21,19 +21,24 @@ public sealed class ContentList<T>(string file, string keptFlag)
         {
             var request = HttpRequest.Get(ProjectConfiguration.URLAntiCacheRandomizer(ProjectConfiguration.baseURL + file));
             yield return request;
-            if (request.Failed) Log.Warning($"{request.Error} ({request.Address})");
+            if (request.Failed)
+                Log.Warning($"{request.Error} ({request.Address})");
             else if (Read(request.Text, request.Address) is { } found)
             {
                 Items = found;
                 Keep(request.Text);
             }
         }
-        if (Items is null && PreferenceStore.GetBool(keptFlag) && KeptFile.Read(file) is { } kept) Items = Read(kept, file);
+        if (Items is null && PreferenceStore.GetBool(keptFlag) && KeptFile.Read(file) is { } kept)
+            Items = Read(kept, file);
     }
 
     List<T>? Read(string text, string from)
     {
-        try { return RecordJson.ReadAnswer<List<T>>(text) is { } found && (found.Count > 0 || !NeverEmpty) ? found : null; }
+        try
+        {
+            return RecordJson.ReadAnswer<List<T>>(text) is { } found && (found.Count > 0 || !NeverEmpty) ? found : null;
+        }
         catch (JsonException error)
         {
             Log.Warning($"\"{from}\" cannot be read: {error.Message}");
@@ -43,7 +48,8 @@ public sealed class ContentList<T>(string file, string keptFlag)
 
     void Keep(string text)
     {
-        if (!KeptFile.Write(file, text)) return;
+        if (!KeptFile.Write(file, text))
+            return;
         PreferenceStore.SetBool(keptFlag, true);
         PreferenceStore.Flush();
     }

@@ -16,7 +16,10 @@ public sealed class FPSDisplay : Component, IUpdate
     {
         var active = ProjectManagement.projectInstance is { FPSDisplayActive: true };
         text.Catches = active;
-        if (active) deltaTime += (Object.World!.Clock.RealDelta - deltaTime) * 0.1f;
-        text.Content = active ? string.Format(CultureInfo.InvariantCulture, "{0:0.0} ms ({1:0.} fps)", deltaTime * 1000, 1 / deltaTime) : "";
+        if (active)
+            deltaTime += (Object.World!.Clock.RealDelta - deltaTime) * 0.1f;
+        text.Content = active
+            ? string.Format(CultureInfo.InvariantCulture, "{0:0.0} ms ({1:0.} fps)", deltaTime * 1000, 1 / deltaTime)
+            : "";
     }
 }

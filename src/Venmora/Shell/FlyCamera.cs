@@ -43,17 +43,22 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
         // One walks level, wherever one looks.
         var right = Eye.Right;
         var ahead = Vector3.Normalize(Vector3.Cross(right, Vector3.UnitY));
-        if (walk != Vector2.Zero) Walk((ahead * walk.Y + right * walk.X) * pace);
-        if (input.Typing) return;
-        if (input.Held(Key.E)) Rise(pace / 2);
-        else if (input.Held(Key.Q)) Rise(-pace / 2);
+        if (walk != Vector2.Zero)
+            Walk((ahead * walk.Y + right * walk.X) * pace);
+        if (input.Typing)
+            return;
+        if (input.Held(Key.E))
+            Rise(pace / 2);
+        else if (input.Held(Key.Q))
+            Rise(-pace / 2);
     }
 
     /// <summary>Whom walls stop, ceiling and floor stop too: these keys lie beside those for walking.</summary>
     void Rise(float by)
     {
         var way = Vector3.UnitY * Math.Sign(by);
-        if (MayStand is null || !Object.World!.Space.Cast(new Ray(Object.Position, way), out _, reach: Math.Abs(by) + Headroom)) Object.Position += Vector3.UnitY * by;
+        if (MayStand is null || !Object.World!.Space.Cast(new Ray(Object.Position, way), out _, reach: Math.Abs(by) + Headroom))
+            Object.Position += Vector3.UnitY * by;
     }
 
     void Walk(Vector3 by)
@@ -69,7 +74,8 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
 
     void IDragged.OnDrag(DragGesture drag)
     {
-        if (Enabled) Look(drag.Movement * DegreesForPixel);
+        if (Enabled)
+            Look(drag.Movement * DegreesForPixel);
     }
 
     /// <summary>Turns the head, in degrees to the left and down.</summary>
@@ -83,9 +89,11 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
     /// <summary>Changes between the designer's camera and the walker's own, a child of this object.</summary>
     public void switchCamera()
     {
-        if (defaultCam?.Get<Camera>() is not { } main || Object.FirstBelow<Camera>(hiddenToo: true) is not { } own || own == main) return;
+        if (defaultCam?.Get<Camera>() is not { } main || Object.FirstBelow<Camera>(hiddenToo: true) is not { } own || own == main)
+            return;
         isEnabled = !isEnabled;
-        if (isEnabled) Object.Position = defaultCam.Position;
+        if (isEnabled)
+            Object.Position = defaultCam.Position;
         main.Enabled = !isEnabled;
         own.Object.Shown = isEnabled;
     }

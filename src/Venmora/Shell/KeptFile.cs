@@ -6,7 +6,9 @@ namespace Venmora.Shell;
 static class KeptFile
 {
     public static bool Write(string name, string text) => Try(name, path => Files.WriteText(path, text));
+
     public static bool Write(string name, byte[] bytes) => Try(name, path => Files.WriteBytes(path, bytes));
+
     public static void Delete(string name) => Try(name, File.Delete);
 
     /// <summary>Absent when there is none.</summary>

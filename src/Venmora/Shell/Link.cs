@@ -9,6 +9,9 @@ static class Link
     {
         var button = new Button { Kind = ButtonKind.Bare, Radius = 4 };
         button.Clicked += clicked;
-        return new SceneObject(name, button, new Row()) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium, Palette.Accent) } }.Says(turkish, english);
+        return new SceneObject(name, button, new Row()) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium, Palette.Accent) } }.Says(
+            turkish,
+            english
+        );
     }
 }

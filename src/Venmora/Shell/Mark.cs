@@ -13,6 +13,7 @@ sealed class Mark : Graphic, IMeasured
     public float Size { get; init; } = 24;
 
     float IMeasured.WantedWidth() => Size;
+
     float IMeasured.WantedHeight(float width) => Size;
 
     protected override void Draw(Painter painter, Vector2 room)

@@ -15,6 +15,7 @@ public sealed class Menu : Component
 
     public void SetName(string? name1)
     {
-        if (!string.IsNullOrEmpty(name1)) nameApp = name1;
+        if (!string.IsNullOrEmpty(name1))
+            nameApp = name1;
     }
 }

@@ -21,7 +21,8 @@ sealed class ReportQueue<T>(string name, string endpoint)
     /// <summary>Takes back what an earlier run could not report.</summary>
     public void Recall()
     {
-        if (Records.Count > 0 && !isHeld || !PreferenceStore.GetBool(name)) return;
+        if (Records.Count > 0 && !isHeld || !PreferenceStore.GetBool(name))
+            return;
         string? text;
         try
         {
@@ -42,7 +43,10 @@ sealed class ReportQueue<T>(string name, string endpoint)
                 return;
             }
         }
-        catch (JsonException error) { Log.Warning($"\"{FileName}\" is of no use: {error.Message}"); }
+        catch (JsonException error)
+        {
+            Log.Warning($"\"{FileName}\" is of no use: {error.Message}");
+        }
         Mark(false);
     }
 
@@ -56,14 +60,16 @@ sealed class ReportQueue<T>(string name, string endpoint)
         {
             Log.Info($"{name} Success : {request.Result<object>()}");
             Records.RemoveRange(0, count);
-            if (kept > 0 && KeptFile.Write(FileName, "")) Mark(false);
+            if (kept > 0 && KeptFile.Write(FileName, ""))
+                Mark(false);
             kept = 0;
         }
         // While the server is away, only what is new is worth a line and a file.
         else if (count != kept && !isHeld)
         {
             Log.Warning($"{name} Error : {request.Error}");
-            if (KeptFile.Write(FileName, batch)) Mark(true);
+            if (KeptFile.Write(FileName, batch))
+                Mark(true);
             kept = count;
         }
     }

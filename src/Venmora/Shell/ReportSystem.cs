@@ -23,7 +23,8 @@ public sealed class ReportSystem : Component
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref current)) Run(Report());
+        if (Object.World!.KeepOnly(this, ref current))
+            Run(Report());
     }
 
     IEnumerator Report()
@@ -32,8 +33,10 @@ public sealed class ReportSystem : Component
         {
             activities.Recall();
             displays.Recall();
-            if (activities.Records.Count > 0) yield return activities.Upload();
-            if (displays.Records.Count > 0) yield return displays.Upload();
+            if (activities.Records.Count > 0)
+                yield return activities.Upload();
+            if (displays.Records.Count > 0)
+                yield return displays.Upload();
             yield return Wait.Seconds(timeToReport);
         }
     }

@@ -8,12 +8,14 @@ namespace Venmora.Shell;
 public sealed class RoutineQueue(Component owner)
 {
     readonly Queue<IEnumerator> waiting = [];
-    Routine? work, running;
+    Routine? work,
+        running;
 
     public void Enqueue(IEnumerator routine)
     {
         waiting.Enqueue(routine);
-        if (work is not { Done: false }) work = owner.Run(Work());
+        if (work is not { Done: false })
+            work = owner.Run(Work());
     }
 
     /// <summary>Stops what runs, and forgets the rest.</summary>
@@ -31,7 +33,8 @@ public sealed class RoutineQueue(Component owner)
         {
             // One that is stopped or fails does not end the others.
             running = owner.Run(next);
-            while (!running.Done) yield return null;
+            while (!running.Done)
+                yield return null;
             yield return null;
         }
     }

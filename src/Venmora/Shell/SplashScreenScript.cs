@@ -13,6 +13,7 @@ public sealed class SplashScreenScript : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Clock.Now - startTime > Moment) Object.World.OpenScene(SceneNames.Designer);
+        if (Object.World!.Clock.Now - startTime > Moment)
+            Object.World.OpenScene(SceneNames.Designer);
     }
 }

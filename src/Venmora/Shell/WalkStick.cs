@@ -21,8 +21,11 @@ public sealed class WalkStick : Graphic, IPointer
                 var way = (Object.World!.Interface.ToElement(Object, happened.Position) - size / 2) / (size.X / 2 - 20);
                 Pull(way.Length() > 1 ? Vector2.Normalize(way) : way);
                 break;
-            case PointerKind.Release or PointerKind.EndDrag: Pull(Vector2.Zero); break;
-            case not PointerKind.BeginDrag: return;
+            case PointerKind.Release or PointerKind.EndDrag:
+                Pull(Vector2.Zero);
+                break;
+            case not PointerKind.BeginDrag:
+                return;
         }
         happened.Handled = true;
     }

@@ -23,7 +23,8 @@ public sealed partial class Repository
     public IEnumerator TakeShowCase(ShowcaseRequest arrived)
     {
         // Its answer would take the old products back into the session.
-        while (IsSaving) yield return null;
+        while (IsSaving)
+            yield return null;
         if (SelectedProject is not { Id: not 0 })
         {
             OpenShowCase(arrived);
@@ -33,7 +34,11 @@ public sealed partial class Repository
         (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (SavedWork.OwnWalls(room), arrived.Room.CustomerRoomWalls, true);
         // What is stored is the design as it was, and nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
-        (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (arrived.Design.CustomerRoomProducts, arrived.Design.RoomDesignImages, arrived.Design.ObjectText);
+        (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (
+            arrived.Design.CustomerRoomProducts,
+            arrived.Design.RoomDesignImages,
+            arrived.Design.ObjectText
+        );
         (design.FloorTextureCode, design.CeilingTextureCode) = (arrived.Design.FloorTextureCode, arrived.Design.CeilingTextureCode);
         (SelectedRoom, SelectedDesign, ShowCase, isBasicProProjLoad) = (room, design, true, true);
         Run(Hold(arrived));
@@ -50,9 +55,13 @@ public sealed partial class Repository
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>
     public async Steps<bool> CreateShowCase(string title = NoTitle)
     {
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = title }.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN,
+            new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = title }.ToJSON()
+        );
         await request;
-        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        if (request.Failed)
+            Log.Warning($"request error: {request.Error}");
         return !request.Failed;
     }
 
@@ -62,9 +71,14 @@ public sealed partial class Repository
         var before = Designer;
         try
         {
-            while (Designer is null || Designer == before) yield return null;
-            while (Designer is { IsOpen: false }) yield return null;
+            while (Designer is null || Designer == before)
+                yield return null;
+            while (Designer is { IsOpen: false })
+                yield return null;
         }
-        finally { arrived.Release(); }
+        finally
+        {
+            arrived.Release();
+        }
     }
 }

@@ -12,9 +12,22 @@ public sealed class SceneOperations : Component
 {
     readonly CardLook look;
     readonly Notice notice;
-    readonly SceneObject waiting = new SceneObject("Waiting", new Column { Justify = Align.Centre, Align = Align.Centre, Spacing = 16 })
+    readonly SceneObject waiting = new SceneObject(
+        "Waiting",
+        new Column
+        {
+            Justify = Align.Centre,
+            Align = Align.Centre,
+            Spacing = 16,
+        }
+    )
     {
-        Rect = { Grow = 1 }, Children = { new SceneObject("Ring", new Spinner()), Ui.Label("Message", "", colour: Palette.Ink2).Says("Vitrin Sahneleri yükleniyor.", "Loading showcase scenes.") }
+        Rect = { Grow = 1 },
+        Children =
+        {
+            new SceneObject("Ring", new Spinner()),
+            Ui.Label("Message", "", colour: Palette.Ink2).Says("Vitrin Sahneleri yükleniyor.", "Loading showcase scenes."),
+        },
     }.Hidden();
     List<SceneList> shown = [];
     string? language;
@@ -24,15 +37,27 @@ public sealed class SceneOperations : Component
         this.look = look;
         (cards.HeightShare, cards.CellHeight) = (SceneProperties.Share, look.WordsHeight);
         SceneItemContent = new SceneObject("Content", cards);
-        var list = new SceneObject("List", new ScrollView { RoomAtEnd = 16, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { SceneItemContent } };
-        _ = new SceneObject("Showcases", this, new Column()) { Rect = { Grow = 1 }, Children = { waiting, list, Notice.Make("Nothing", list, out notice) } };
+        var list = new SceneObject("List", new ScrollView { RoomAtEnd = 16, Overhang = 6 })
+        {
+            Rect = { Grow = 1 },
+            Children = { SceneItemContent },
+        };
+        _ = new SceneObject("Showcases", this, new Column())
+        {
+            Rect = { Grow = 1 },
+            Children = { waiting, list, Notice.Make("Nothing", list, out notice) },
+        };
     }
 
     /// <summary>Holds the cards.</summary>
     public SceneObject SceneItemContent { get; }
 
     /// <summary>What is opened and closed with the cards; themselves where they lie on no page.</summary>
-    public SceneObject SceneShowCasePanel { get => field ?? Object; set; }
+    public SceneObject SceneShowCasePanel
+    {
+        get => field ?? Object;
+        set;
+    }
 
     /// <summary>A card was clicked.</summary>
     public event Action<SceneList>? Chosen;
@@ -49,7 +74,8 @@ public sealed class SceneOperations : Component
     {
         StopRoutines();
         // Whatever the server answers, the cards speak the user's language.
-        if (language != Texts.Language) ShowCards();
+        if (language != Texts.Language)
+            ShowCards();
         Run(Load());
     }
 
@@ -58,19 +84,32 @@ public sealed class SceneOperations : Component
         notice.Close();
         waiting.Shown = shown.Count == 0;
         var request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SHOWCASELIST);
-        try { yield return notice.WaitFor(request, Refresh); }
-        finally { waiting.Shown = false; }
+        try
+        {
+            yield return notice.WaitFor(request, Refresh);
+        }
+        finally
+        {
+            waiting.Shown = false;
+        }
         if (request.Result<List<SceneList>>() is not { } rows)
         {
             // What was listed before may still be there.
-            if (shown.Count == 0) notice.SayFailed("Vitrinler yüklenemedi", "The showcases could not be loaded", Refresh);
+            if (shown.Count == 0)
+                notice.SayFailed("Vitrinler yüklenemedi", "The showcases could not be loaded", Refresh);
             yield break;
         }
         // The newest stands last in the answer.
         rows.Reverse();
-        if (rows.Count == 0) notice.Say("sofa", Texts.Of("Henüz vitrin yok", "No showcases yet"), Texts.Of("Beğenilen tasarımlar burada yayınlanır.", "Designs that turned out well are published here."));
+        if (rows.Count == 0)
+            notice.Say(
+                "sofa",
+                Texts.Of("Henüz vitrin yok", "No showcases yet"),
+                Texts.Of("Beğenilen tasarımlar burada yayınlanır.", "Designs that turned out well are published here.")
+            );
         // The same cards stay, and with them the focus.
-        if (rows.Select(Mark).SequenceEqual(shown.Select(Mark))) yield break;
+        if (rows.Select(Mark).SequenceEqual(shown.Select(Mark)))
+            yield break;
         shown = rows;
         ShowCards();
     }
@@ -80,13 +119,17 @@ public sealed class SceneOperations : Component
     void ShowCards()
     {
         language = Texts.Language;
-        foreach (var old in SceneItemContent.Children.ToArray()) old.Destroy();
-        foreach (var row in shown) SceneCardMapper(row);
+        foreach (var old in SceneItemContent.Children.ToArray())
+            old.Destroy();
+        foreach (var row in shown)
+            SceneCardMapper(row);
     }
 
     /// <summary>Adds a showcase's card.</summary>
-    public void SceneCardMapper(SceneList ShowCase) => SceneItemContent.Children.Add(new SceneProperties_Venmora(ShowCase).Make(look, row => Chosen?.Invoke(row)));
+    public void SceneCardMapper(SceneList ShowCase) =>
+        SceneItemContent.Children.Add(new SceneProperties_Venmora(ShowCase).Make(look, row => Chosen?.Invoke(row)));
 
     public void OpenSceneShowCasePanel() => SceneShowCasePanel.Shown = true;
+
     public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
 }

@@ -13,21 +13,36 @@ public sealed class ShowcasePublishing(Veil veil) : Component
     SceneObject? question;
 
     /// <summary>Only the staff do, from a project that the backend knows.</summary>
-    static bool IsPossible => Repository.CurrentOrNone is { User: false, SelectedProject.Id: > 0 } && QVSConnectionPool.AccessToken.Length > 0;
+    static bool IsPossible =>
+        Repository.CurrentOrNone is { User: false, SelectedProject.Id: > 0 } && QVSConnectionPool.AccessToken.Length > 0;
 
     /// <summary>Asks for the name under which everybody will see the design.</summary>
     public void SaveShowCase()
     {
-        if (!IsPossible || question.Exists() || publishing is { Done: false }) return;
+        if (!IsPossible || question.Exists() || publishing is { Done: false })
+            return;
         var ui = Object.World!.Interface;
         var field = Ui.Input("ShowcaseName").Keep(out TextInput input);
         input.Text = NameNow;
         input.Submitted += Take;
-        question = ui.Dialog("PublishPanel", 460, Cancel, Ui.Label("Title", "", TextStyle.Title, lines: 0).Says("Tasarım vitrinde yayınlansın mı?", "Publish this design as a showcase?"),
-            Ui.Label("Text", "", colour: Palette.Ink2, lines: 0).Says("Hesabı olmayan ziyaretçiler de dahil herkes görür. Yayınlanan vitrin buradan geri çekilemez, adı da değişmez.",
-                "Everybody will see it, visitors without an account too. It stays: a showcase can be neither withdrawn nor renamed here."),
-            Ui.Gap(4), Ui.Field("", field).Says("Vitrindeki adı", "Its name there"), Ui.Gap(4),
-            FormPanel.Buttons(Ui.Button("No", "", clicked: Cancel).Says("Vazgeç", "Cancel"), Ui.Button("Yes", "", ButtonKind.Primary, clicked: Take).Says("Yayınla", "Publish")));
+        question = ui.Dialog(
+            "PublishPanel",
+            460,
+            Cancel,
+            Ui.Label("Title", "", TextStyle.Title, lines: 0).Says("Tasarım vitrinde yayınlansın mı?", "Publish this design as a showcase?"),
+            Ui.Label("Text", "", colour: Palette.Ink2, lines: 0)
+                .Says(
+                    "Hesabı olmayan ziyaretçiler de dahil herkes görür. Yayınlanan vitrin buradan geri çekilemez, adı da değişmez.",
+                    "Everybody will see it, visitors without an account too. It stays: a showcase can be neither withdrawn nor renamed here."
+                ),
+            Ui.Gap(4),
+            Ui.Field("", field).Says("Vitrindeki adı", "Its name there"),
+            Ui.Gap(4),
+            FormPanel.Buttons(
+                Ui.Button("No", "", clicked: Cancel).Says("Vazgeç", "Cancel"),
+                Ui.Button("Yes", "", ButtonKind.Primary, clicked: Take).Says("Yayınla", "Publish")
+            )
+        );
         ui.Focus = field;
 
         void Take()
@@ -35,8 +50,11 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             var name = input.Text.Trim();
             if (name is "" or Repository.NoTitle)
             {
-                input.Refuse(name.Length == 0 ? Texts.Of("Bir ad yazın.", "Type a name.")
-                    : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own."));
+                input.Refuse(
+                    name.Length == 0
+                        ? Texts.Of("Bir ad yazın.", "Type a name.")
+                        : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own.")
+                );
                 return;
             }
             Cancel();
@@ -65,19 +83,40 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         var saving = Run(session.SaveRoom(false));
         while (!saving.Done)
         {
-            if (session.Saved is { Step: SaveStep.CardPicture or SaveStep.Photo, Doing: var (turkish, english) }) veil.Show(turkish, english);
+            if (session.Saved is { Step: SaveStep.CardPicture or SaveStep.Photo, Doing: var (turkish, english) })
+                veil.Show(turkish, english);
             yield return null;
         }
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
         var creating = saved && session.HasSentPictures ? Run(session.CreateShowCase(name)) : null;
-        if (creating is not null) yield return creating;
+        if (creating is not null)
+            yield return creating;
         veil.Hide();
-        if (creating is { Result: true }) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
-        else if (saved && creating is null) Tell(name, "Tasarımın resimleri sunucuya gönderilemedi, vitrin yayınlanmadı.",
-            "The design's pictures have not reached the server, so no showcase was published.");
-        else if (saved) Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
-        else Tell(name, "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
+        if (creating is { Result: true })
+            Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
+        else if (saved && creating is null)
+            Tell(
+                name,
+                "Tasarımın resimleri sunucuya gönderilemedi, vitrin yayınlanmadı.",
+                "The design's pictures have not reached the server, so no showcase was published."
+            );
+        else if (saved)
+            Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
+        else
+            Tell(
+                name,
+                "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.",
+                "The design has not reached the server, so no showcase was published."
+            );
     }
 
-    void Tell(string name, string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => publishing = Run(SaveRoomAsShowCase(name)), owner: Object);
+    void Tell(string name, string turkish, string english) =>
+        Object.World!.Interface.Toast(
+            Texts.Of(turkish, english),
+            "cloud-off",
+            error: true,
+            action: Texts.Of("Yeniden dene", "Try again"),
+            act: () => publishing = Run(SaveRoomAsShowCase(name)),
+            owner: Object
+        );
 }

@@ -30,30 +30,36 @@ public sealed class ShowcaseRequest(int id)
         }
         var reading = Task.Run(request.Result<Scene>);
         yield return reading;
-        if (Cancelled || reading.Result is not { SceneWalls.Count: > 2 } scene) yield break;
+        if (Cancelled || reading.Result is not { SceneWalls.Count: > 2 } scene)
+            yield break;
         (Room, Design) = ShowcaseRecords.Of(scene);
-        foreach (var (address, version) in PreProcessor.PackagesOf(Room, Design)) packages.Add(PackageLoader.Current.Load(address, version));
+        foreach (var (address, version) in PreProcessor.PackagesOf(Room, Design))
+            packages.Add(PackageLoader.Current.Load(address, version));
         while (packages.Count(package => package.Done) is var done && done < packages.Count)
         {
             tell($"Sahne Yükleniyor. {done} / {packages.Count}", $"Loading Scene. {done} / {packages.Count}");
             yield return null;
         }
         // What the server does not have any more, or nobody can read, is missing from the room; without a server all of it would be.
-        if (Cancelled || packages.Exists(package => package.NotReached)) Release();
-        else Scene = scene;
+        if (Cancelled || packages.Exists(package => package.NotReached))
+            Release();
+        else
+            Scene = scene;
     }
 
     public void Cancel()
     {
         Cancelled = true;
         request.Cancel();
-        foreach (var package in packages) package.Release();
+        foreach (var package in packages)
+            package.Release();
     }
 
     /// <summary>The packages are not needed any more, or the designer has taken them.</summary>
     public void Release()
     {
-        foreach (var package in packages) package.Release();
+        foreach (var package in packages)
+            package.Release();
         packages.Clear();
     }
 }

@@ -18,10 +18,12 @@ public sealed class AutoHideButtons : Component, IUpdate
         var awake = world.Input.PointerMovement != default || world.Input.Pressed(MouseButton.Left) || world.Input.Pressed(Key.Tab);
         remainingTime = awake ? Patience : Math.Max(0, remainingTime - world.Clock.Delta);
         var active = remainingTime > 0;
-        if (active == isButtonsActive) return;
+        if (active == isButtonsActive)
+            return;
         isButtonsActive = active;
         // What is not seen is not touched either; the surface behind it is.
         foreach (var button in buttonsList)
-            if (button.Exists() && button.Get<BoxCollider>() is { } collider) collider.Enabled = active;
+            if (button.Exists() && button.Get<BoxCollider>() is { } collider)
+                collider.Enabled = active;
     }
 }

@@ -7,6 +7,7 @@ namespace Venmora.Showroom;
 static class Daylight
 {
     public static SceneObject Sky() => new("Sky", new SkyLight());
+
     public static SceneObject Sun() => new("Sun", new Sun()) { LocalAngles = new Vector3(36, 0, 0) };
 
     /// <summary>Lets the sun slant towards what the camera sees.</summary>

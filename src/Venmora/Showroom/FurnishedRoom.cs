@@ -5,13 +5,29 @@ namespace Venmora.Showroom;
 
 /// <summary>A furnished room as a plan: metres, x to the right, z up the page, y above the floor. Yaw is where a front looks, clockwise from above.</summary>
 public sealed record FurnishedRoom(
-    string Code, float Height, float[][] Corners, FurnishedRoom.Wall[] Walls, string Floor, string Ceiling, FurnishedRoom.Product[] Products, FurnishedRoom.View Camera)
+    string Code,
+    float Height,
+    float[][] Corners,
+    FurnishedRoom.Wall[] Walls,
+    string Floor,
+    string Ceiling,
+    FurnishedRoom.Product[] Products,
+    FurnishedRoom.View Camera
+)
 {
     public sealed record Wall(string Material);
 
     /// <param name="Y">The lower edge.</param>
     /// <param name="Materials">Part by part, where they differ from the product's own.</param>
-    public sealed record Product(string Code, float X, float Z, float Yaw, float Y, [property: JsonProperty("wall")] int? OnWall, Dictionary<string, string>? Materials);
+    public sealed record Product(
+        string Code,
+        float X,
+        float Z,
+        float Yaw,
+        float Y,
+        [property: JsonProperty("wall")] int? OnWall,
+        Dictionary<string, string>? Materials
+    );
 
     /// <param name="FieldOfView">The height of the view in degrees.</param>
     public sealed record View(float[] Position, float[] Target, float FieldOfView);

@@ -23,7 +23,15 @@ public sealed class LocationProperties : Component, IUpdate
     {
         var made = Ui.Button("Location", "", ButtonKind.Row, height: Ui.Large);
         made.Need<Row>().Padding = (16, 0);
-        made.Add(new LocationProperties { LocationName = point.LocationName, LocationNameEN = point.LocationNameEN, LocationObject = point.Object, SceneUserInterface = showroom });
+        made.Add(
+            new LocationProperties
+            {
+                LocationName = point.LocationName,
+                LocationNameEN = point.LocationNameEN,
+                LocationObject = point.Object,
+                SceneUserInterface = showroom,
+            }
+        );
         return made;
     }
 
@@ -39,8 +47,11 @@ public sealed class LocationProperties : Component, IUpdate
 
     void Write() => Object.FirstBelow<Text>()!.Content = LocationPoint.NameOf(LocationName, LocationNameEN);
 
-    void IUpdate.Update() => LocationButton.Active =
-        SceneUserInterface.PlayerObject is { } player && LocationObject.Exists() && Vector3.Distance(player.Position, LocationObject.Position) < There;
+    void IUpdate.Update() =>
+        LocationButton.Active =
+            SceneUserInterface.PlayerObject is { } player
+            && LocationObject.Exists()
+            && Vector3.Distance(player.Position, LocationObject.Position) < There;
 
     public void ChangeLocation()
     {

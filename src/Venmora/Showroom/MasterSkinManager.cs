@@ -28,24 +28,28 @@ public sealed class MasterSkinManager : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (realTimeUpdate) UpdateColors();
+        if (realTimeUpdate)
+            UpdateColors();
     }
 
     public void UpdateColors()
     {
-        if (!Allowed) return;
+        if (!Allowed)
+            return;
         var world = Object.World!;
         foreach (var image in world.All<Image>())
         {
             var wanted = masterImageColor.WithOpacity(image.Colour.A);
-            if (image.Object.Tag == Left || image.Colour == wanted) continue;
+            if (image.Object.Tag == Left || image.Colour == wanted)
+                continue;
             images.AddOrUpdate(image, new(image.Colour));
             image.Colour = wanted;
         }
         foreach (var text in world.All<Text>())
         {
             var wanted = masterTextColor.WithOpacity(text.Colour?.A ?? 1);
-            if (text.Object.Tag == Left || text.Colour == wanted) continue;
+            if (text.Object.Tag == Left || text.Colour == wanted)
+                continue;
             texts.AddOrUpdate(text, new(text.Colour));
             text.Colour = wanted;
         }
@@ -54,8 +58,10 @@ public sealed class MasterSkinManager : Component, IUpdate
     // Much of the interface outlives the showroom.
     protected override void OnDisabled()
     {
-        foreach (var (image, colour) in images) image.Colour = colour.Value;
-        foreach (var (text, colour) in texts) text.Colour = colour.Value;
+        foreach (var (image, colour) in images)
+            image.Colour = colour.Value;
+        foreach (var (text, colour) in texts)
+            text.Colour = colour.Value;
         images.Clear();
         texts.Clear();
     }

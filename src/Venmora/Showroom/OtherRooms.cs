@@ -8,25 +8,45 @@ namespace Venmora.Showroom;
 /// <summary>"ImgMapSceneListPanel": the other rooms, so that nobody has to go back for them.</summary>
 public sealed class OtherRooms : Component
 {
-    const float Width = 520, Height = 290;
+    const float Width = 520,
+        Height = 290;
 
     readonly ShowroomCards cards;
 
     public OtherRooms(Action open, Action close)
     {
         // Made with the program, before anybody has been to the catalogue.
-        cards = new ShowroomCards(() => MainScript.mainScriptInstance!.Showrooms.List, room => room.SceneURL == Here ? null : new ScenePropertiesScene(room.Scene) { NeedsAccount = room.NeedsAccount });
+        cards = new ShowroomCards(
+            () => MainScript.mainScriptInstance!.Showrooms.List,
+            room => room.SceneURL == Here ? null : new ScenePropertiesScene(room.Scene) { NeedsAccount = room.NeedsAccount }
+        );
         var list = new SceneObject("ImgMapSceneContent", new ScrollView()) { Rect = { Grow = 1 }, Children = { cards.Make(200) } };
-        new SceneObject("ImgMapSceneListPanel", this, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true }, new Column { Padding = new Insets(20, 12, 20, 8), Spacing = 8 }, new ClosesOnEscape { Close = close })
+        new SceneObject(
+            "ImgMapSceneListPanel",
+            this,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 18,
+                Elevation = 3,
+                Catches = true,
+            },
+            new Column { Padding = new Insets(20, 12, 20, 8), Spacing = 8 },
+            new ClosesOnEscape { Close = close }
+        )
         {
             Children =
             {
                 new SceneObject("Head", new Row())
                 {
-                    Children = { Ui.Label("Title", "", TextStyle.Title).Says("Diğer odalar", "Other rooms").Sized(grow: 1), Ui.IconButton("Close", "close", "", close, Ui.Large).Says("Kapat", "Close") }
+                    Children =
+                    {
+                        Ui.Label("Title", "", TextStyle.Title).Says("Diğer odalar", "Other rooms").Sized(grow: 1),
+                        Ui.IconButton("Close", "close", "", close, Ui.Large).Says("Kapat", "Close"),
+                    },
                 },
-                list
-            }
+                list,
+            },
         }.Hidden();
         Button = Ui.Button("ImgMapSceneListButton", "", ButtonKind.Quiet, "sofa", () => (Object.Shown ? close : open)(), Ui.Large);
         Button.Children.Add(Ui.Icon("chevron-down", 16));
@@ -48,8 +68,11 @@ public sealed class OtherRooms : Component
     public IEnumerator SayWhere()
     {
         Texts.Place(Button, Texts.Of("Odalar", "Rooms"));
-        if (MainScript.mainScriptInstance?.Showrooms.List is not { } list) yield break;
-        if (list.Find(Here) is null) yield return list.Fetch();
-        if (list.Find(Here) is { } room) Texts.Place(Button, room.Name);
+        if (MainScript.mainScriptInstance?.Showrooms.List is not { } list)
+            yield break;
+        if (list.Find(Here) is null)
+            yield return list.Fetch();
+        if (list.Find(Here) is { } room)
+            Texts.Place(Button, room.Name);
     }
 }

@@ -10,11 +10,14 @@ public abstract class RoomPoint : Control
     const float Beside = 8;
 
     readonly float size;
-    readonly Text name, info;
+    readonly Text name,
+        info;
+
     /// <summary>The name beside it. It lies in a place of its own, above all points.</summary>
     readonly SceneObject tag;
     (int Pose, float Angle, Vector4 Part, Vector2 Window) seenFrom;
-    bool active, isSeen;
+    bool active,
+        isSeen;
     Vector2 seenAt;
 
     protected RoomPoint(SceneUserInterface showroom, float size)
@@ -22,7 +25,11 @@ public abstract class RoomPoint : Control
         (Showroom, this.size, LeastTarget) = (showroom, size, size);
         tag = new SceneObject("Tag", new Image { Colour = Palette.Ink, Radius = 8 }, new Column { Padding = (12, 7) })
         {
-            Children = { Ui.Label("Name", "", TextStyle.Body.Medium, Colour.White).Keep(out name), Ui.Label("Info", "", TextStyle.Small, Colour.White.WithOpacity(0.75f)).Keep(out info) }
+            Children =
+            {
+                Ui.Label("Name", "", TextStyle.Body.Medium, Colour.White).Keep(out name),
+                Ui.Label("Info", "", TextStyle.Small, Colour.White.WithOpacity(0.75f)).Keep(out info),
+            },
         }.Hidden();
         tag.Rect.AnchorMin = tag.Rect.AnchorMax = Vector2.Zero;
     }
@@ -48,11 +55,25 @@ public abstract class RoomPoint : Control
     public SceneObject Make(SceneObject names)
     {
         names.Children.Add(tag);
-        return new SceneObject("Point", this) { Rect = { Width = size, Height = size, Pivot = new Vector2(0.5f), AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero } }.Hidden();
+        return new SceneObject("Point", this)
+        {
+            Rect =
+            {
+                Width = size,
+                Height = size,
+                Pivot = new Vector2(0.5f),
+                AnchorMin = Vector2.Zero,
+                AnchorMax = Vector2.Zero,
+            },
+        }.Hidden();
     }
 
     /// <summary>Below a sheet the points have gone, and do not come back for the keyboard.</summary>
-    public override bool TakesFocus { get => base.TakesFocus && !Showroom.IsCovered; set => base.TakesFocus = value; }
+    public override bool TakesFocus
+    {
+        get => base.TakesFocus && !Showroom.IsCovered;
+        set => base.TakesFocus = value;
+    }
 
     protected override CursorShape? Cursor => CursorShape.Hand;
 
@@ -76,13 +97,15 @@ public abstract class RoomPoint : Control
         Object.Rect.Position = Showroom.AboveLocations(seenAt, size, size);
         // The keyboard finds them all the same, and with that they come back.
         (Object.Shown, Catches) = (isSeen, awake);
-        if (Object.Shown) Change(ref active, Opened);
+        if (Object.Shown)
+            Change(ref active, Opened);
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
         var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
         // The panel says it too, and may lie over the point.
         var covered = Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
         tag.Shown = Object.Shown && named && !covered && Title.Length > 0;
-        if (!tag.Shown) return;
+        if (!tag.Shown)
+            return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
         // The name stands where there is more room.
@@ -90,7 +113,10 @@ public abstract class RoomPoint : Control
         tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
         var start = Object.Rect.Position.X + (size / 2 + Beside) * (right ? 1 : -1);
         var middle = start + tag.Rect.Size.X * (right ? 0.5f : -0.5f);
-        tag.Rect.Position = new Vector2(start, Showroom.AboveLocations(Object.Rect.Position with { X = middle }, tag.Rect.Size.X, tag.Rect.Size.Y).Y);
+        tag.Rect.Position = new Vector2(
+            start,
+            Showroom.AboveLocations(Object.Rect.Position with { X = middle }, tag.Rect.Size.X, tag.Rect.Size.Y).Y
+        );
     }
 
     bool Sees(Camera camera, Vector3 place, out Vector2 at)
@@ -98,17 +124,22 @@ public abstract class RoomPoint : Control
         var (eye, seen) = (camera.Object.Position, camera.WorldToScreen(place));
         at = new Vector2(seen.X, seen.Y);
         var rect = camera.PixelRect;
-        if (seen.Z <= 0 || at.X <= rect.X || at.Y <= rect.Y || at.X >= rect.X + rect.Z || at.Y >= rect.Y + rect.W) return false;
+        if (seen.Z <= 0 || at.X <= rect.X || at.Y <= rect.Y || at.X >= rect.X + rect.Z || at.Y >= rect.Y + rect.W)
+            return false;
         var distance = Vector3.Distance(eye, place);
-        return !camera.Object.World!.Space.Cast(new Ray(eye, (place - eye) / distance), out var hit, reach: distance) || MayMeet(hit, distance);
+        return !camera.Object.World!.Space.Cast(new Ray(eye, (place - eye) / distance), out var hit, reach: distance)
+            || MayMeet(hit, distance);
     }
 
     protected override void OnPointer(PointerEvent happened)
     {
         // Who happens to begin on a point still looks around.
-        if (happened.Kind == PointerKind.Drag) Showroom.PlayerObject?.Get<FlyCamera>()?.Look(happened.Movement / Object.World!.Interface.Scale * FlyCamera.DegreesForPixel);
-        if (happened.Kind is PointerKind.Drag or PointerKind.BeginDrag or PointerKind.Click) happened.Handled = true;
-        if (happened.Kind == PointerKind.Click) Marked.OnTouch();
+        if (happened.Kind == PointerKind.Drag)
+            Showroom.PlayerObject?.Get<FlyCamera>()?.Look(happened.Movement / Object.World!.Interface.Scale * FlyCamera.DegreesForPixel);
+        if (happened.Kind is PointerKind.Drag or PointerKind.BeginDrag or PointerKind.Click)
+            happened.Handled = true;
+        if (happened.Kind == PointerKind.Click)
+            Marked.OnTouch();
     }
 
     protected override void Draw(Painter painter, Vector2 size)

@@ -9,7 +9,8 @@ namespace Venmora.Showroom;
 public sealed class RoomWalk
 {
     /// <summary>Half the width of a person, and the heights at which he can bump into something: he steps over rugs, and lamps hang above him.</summary>
-    const float Reach = 0.2f * RoomSpace.Metre, Apart = 0.32f * RoomSpace.Metre;
+    const float Reach = 0.2f * RoomSpace.Metre,
+        Apart = 0.32f * RoomSpace.Metre;
 
     static readonly float[] heights = [0.5f, 0.82f, 1.14f, 1.46f];
 
@@ -25,7 +26,8 @@ public sealed class RoomWalk
         Walker.MayStand = MayGo;
         // Two would pull at the same eyes.
         Walker.Enabled = camera.Get<CameraMove>() is not { Enabled: true };
-        if (camera.Get<DragRecogniser>() is null) camera.Add(new DragRecogniser());
+        if (camera.Get<DragRecogniser>() is null)
+            camera.Add(new DragRecogniser());
     }
 
     public FlyCamera Walker { get; }
@@ -39,7 +41,13 @@ public sealed class RoomWalk
         {
             var (last, next) = (Vector3.Lerp(from, place, (step - 1f) / steps), Vector3.Lerp(from, place, (float)step / steps));
             foreach (var collider in solid)
-                if (collider.Exists() && Distance(collider, next) is var distance && distance < Reach && distance < Distance(collider, last)) return false;
+                if (
+                    collider.Exists()
+                    && Distance(collider, next) is var distance
+                    && distance < Reach
+                    && distance < Distance(collider, last)
+                )
+                    return false;
         }
         return true;
     }
@@ -52,7 +60,8 @@ public sealed class RoomWalk
         {
             var at = place with { Y = floor + height * RoomSpace.Metre };
             var nearest = collider.ClosestPoint(at);
-            if (Math.Abs(nearest.Y - at.Y) <= Apart / 2) least = Math.Min(least, at.FlatDistanceTo(nearest));
+            if (Math.Abs(nearest.Y - at.Y) <= Apart / 2)
+                least = Math.Min(least, at.FlatDistanceTo(nearest));
         }
         return least;
     }

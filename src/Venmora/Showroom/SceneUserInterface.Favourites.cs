@@ -18,7 +18,8 @@ public sealed partial class SceneUserInterface
     {
         get
         {
-            if (!form.Exists()) Object.World!.Interface.Overlay.Children.Add(form = CustomerForm.Make());
+            if (!form.Exists())
+                Object.World!.Interface.Overlay.Children.Add(form = CustomerForm.Make());
             return form.Need<CustomerForm>();
         }
     }
@@ -31,7 +32,8 @@ public sealed partial class SceneUserInterface
     /// <summary>Lists all of them beside the room.</summary>
     public void OpenFavoriteList()
     {
-        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel(() => favouritesWanted = true);
+        if (!LoginConfiguration.LoggedIn)
+            Main.OpenRestrictionPanel(() => favouritesWanted = true);
         else if (ProductManagement.FavoriteProducts().Count > 0)
         {
             ClosePopups();
@@ -40,7 +42,8 @@ public sealed partial class SceneUserInterface
             panel.ShowFavourites();
             Arrange();
         }
-        else Object.World!.Interface.Toast(Texts.Of(NoFavourites), "heart");
+        else
+            Object.World!.Interface.Toast(Texts.Of(NoFavourites), "heart");
     }
 
     /// <summary>A guest has signed in to see them. That leads out of the room and back into it.</summary>
@@ -52,7 +55,8 @@ public sealed partial class SceneUserInterface
         // Not before the room is seen.
         do yield return null;
         while (Object.World!.ViewCover is not null);
-        if (ProductManagement.FavoriteList is null) yield return Favourites.Current.Load();
+        if (ProductManagement.FavoriteList is null)
+            yield return Favourites.Current.Load();
         OpenFavoriteList();
     }
 
@@ -61,13 +65,18 @@ public sealed partial class SceneUserInterface
     /// <summary>Whoever is choosing a material finds those that fit.</summary>
     void ShowHearts()
     {
-        if (LoginConfiguration.LoggedIn && LeftPanelOpened && panel.Surface is not null) OpenFavoriteListNew();
-        else OpenFavoriteList();
+        if (LoginConfiguration.LoggedIn && LeftPanelOpened && panel.Surface is not null)
+            OpenFavoriteListNew();
+        else
+            OpenFavoriteList();
     }
 
     /// <summary>The surface of this room on which a product is seen best; absent when none takes it.</summary>
-    internal MaterialChangerScript? PlaceFor(Product product) => TextureChangers.Select(surface => surface.Need<MaterialChangerScript>())
-        .Where(surface => ProductManagement.SearchSceneProducts(surface.Materials).Exists(taken => taken.Code == product.Code)).MaxBy(surface => surface.ChangeOnStartup);
+    internal MaterialChangerScript? PlaceFor(Product product) =>
+        TextureChangers
+            .Select(surface => surface.Need<MaterialChangerScript>())
+            .Where(surface => ProductManagement.SearchSceneProducts(surface.Materials).Exists(taken => taken.Code == product.Code))
+            .MaxBy(surface => surface.ChangeOnStartup);
 
     /// <summary>Lists which favourites a surface takes.</summary>
     internal void OpenFavouritesFor(MaterialChangerScript surface)

@@ -15,7 +15,8 @@ public sealed partial class SceneUserInterface
     {
         ClosePopups();
         List<MenuItem> own = [new(Texts.Of("Odanın görünümü", "Look of the room"), OpenSettingsPanelLandscape) { Icon = "settings" }];
-        if (Dressing.HasChosen(Manager.SceneToLoad) || Object.World!.All<Thing>().Any(thing => thing.IsChosen)) own.Add(new(Texts.Of("Odayı ilk hâline döndür", "Put the room back as it was"), BeginAnew) { Icon = "undo" });
+        if (Dressing.HasChosen(Manager.SceneToLoad) || Object.World!.All<Thing>().Any(thing => thing.IsChosen))
+            own.Add(new(Texts.Of("Odayı ilk hâline döndür", "Put the room back as it was"), BeginAnew) { Icon = "undo" });
         Main.OpenGameMenu(menuButton, [.. own, .. Header.Ways()]);
     }
 
@@ -24,7 +25,8 @@ public sealed partial class SceneUserInterface
     void BeginAnew()
     {
         Dressing.Forget(Manager.SceneToLoad);
-        foreach (var thing in Object.World!.All<Thing>()) Thing.Forget(thing.ObjectID);
+        foreach (var thing in Object.World!.All<Thing>())
+            Thing.Forget(thing.ObjectID);
         Manager.OpenLoadingScene(Manager.SceneToLoad, Manager.Version);
     }
 
@@ -47,7 +49,8 @@ public sealed partial class SceneUserInterface
     public void OpenSettingsPanelLandscape()
     {
         ClosePopups();
-        if (!HasRoomForBoth) ClosePanel();
+        if (!HasRoomForBoth)
+            ClosePanel();
         settings.Object.Shown = true;
     }
 

@@ -14,7 +14,8 @@ public sealed partial class SceneUserInterface
     const double Highlighted = 1.5;
 
     /// <summary>From here a whole door is seen, in world units; and so thick are doors and what hangs on walls.</summary>
-    const float StepBack = 2.2f * RoomSpace.Metre, Thick = 0.1f * RoomSpace.Metre;
+    const float StepBack = 2.2f * RoomSpace.Metre,
+        Thick = 0.1f * RoomSpace.Metre;
 
     readonly RoomPoints points;
     readonly SurfacePanel panel;
@@ -58,13 +59,15 @@ public sealed partial class SceneUserInterface
         // What comes back may be there at once, and counts as tried then.
         var expected = !Dressing.HasTried(surface);
         Dressing.Restore(surface);
-        if (expected) PutBrought(surface);
+        if (expected)
+            PutBrought(surface);
     }
 
     /// <summary>Puts on what the visitor has brought along, where the surface is meant for that and takes it.</summary>
     internal void PutBrought(MaterialChangerScript surface)
     {
-        if (!surface.ChangeOnStartup || ProjectManagement.projectInstance?.ProductToShow is not { } brought) return;
+        if (!surface.ChangeOnStartup || ProjectManagement.projectInstance?.ProductToShow is not { } brought)
+            return;
         // The catalogue may have been fetched anew since then.
         if (ProductManagement.SearchSceneProducts(surface.Materials).Exists(product => product.Code == brought.Code))
             Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
@@ -73,7 +76,8 @@ public sealed partial class SceneUserInterface
     /// <summary>Lets him see it.</summary>
     internal void TurnToBrought()
     {
-        if (ProjectManagement.projectInstance?.ProductToShow is { } brought && PlaceFor(brought) is { } surface) TurnTo(surface);
+        if (ProjectManagement.projectInstance?.ProductToShow is { } brought && PlaceFor(brought) is { } surface)
+            TurnTo(surface);
     }
 
     internal void Join(Thing thing) => points.Add(thing);
@@ -81,11 +85,14 @@ public sealed partial class SceneUserInterface
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>
     public void Open(MaterialChangerScript surface)
     {
-        if (IsCovered) return;
+        if (IsCovered)
+            return;
         Things.Close();
-        if (!HasRoomForBoth) CloseSettingsPanelLandscape();
+        if (!HasRoomForBoth)
+            CloseSettingsPanelLandscape();
         var ui = Object.World!.Interface;
-        if (ui.ShowsFocus) (focusBefore, ui.Focus) = (ui.Focus, null);
+        if (ui.ShowsFocus)
+            (focusBefore, ui.Focus) = (ui.Focus, null);
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
         panel.CreateMaterialList(surface);
@@ -96,26 +103,43 @@ public sealed partial class SceneUserInterface
 
     static IEnumerator Highlight(MeshRenderer[] parts)
     {
-        foreach (var part in parts) part.Tint = Palette.AccentLine.WithOpacity(0.3f);
-        try { yield return Wait.Seconds(Highlighted); }
+        foreach (var part in parts)
+            part.Tint = Palette.AccentLine.WithOpacity(0.3f);
+        try
+        {
+            yield return Wait.Seconds(Highlighted);
+        }
         finally
         {
-            foreach (var part in parts) part.Tint = Colour.Clear;
+            foreach (var part in parts)
+                part.Tint = Colour.Clear;
         }
     }
 
     /// <summary>Lets the visitor look at a surface of which he sees nothing, such as the door behind him. Where he stands too close, he steps back.</summary>
     internal void TurnTo(MaterialChangerScript surface)
     {
-        if (PlayerObject is not { } player || Camera.Main is not { } eyes || surface.Parts.Where(part => part.Mesh is not null).ToArray() is not [var first, ..] parts || parts.Any(part => IsInView(eyes, Reach(part)))) return;
+        if (
+            PlayerObject is not { } player
+            || Camera.Main is not { } eyes
+            || surface.Parts.Where(part => part.Mesh is not null).ToArray() is not [var first, ..] parts
+            || parts.Any(part => IsInView(eyes, Reach(part)))
+        )
+            return;
         var middle = Reach(first).Centre;
-        player.Position = LocationObjects.Select(marker => marker.Position).Prepend(player.Position).Where(SeesAll).Append(player.Position).First();
+        player.Position = LocationObjects
+            .Select(marker => marker.Position)
+            .Prepend(player.Position)
+            .Where(SeesAll)
+            .Append(player.Position)
+            .First();
         Facing.Turn(player, middle);
 
         bool SeesAll(Vector3 place)
         {
             var distance = Vector3.Distance(place, middle);
-            return distance > StepBack && !Object.World!.Space.Cast(new Ray(place, (middle - place) / distance), out _, reach: distance - Thick);
+            return distance > StepBack
+                && !Object.World!.Space.Cast(new Ray(place, (middle - place) / distance), out _, reach: distance - Thick);
         }
     }
 
@@ -128,7 +152,8 @@ public sealed partial class SceneUserInterface
         for (var i = 0; i < 27; i++)
         {
             var seen = eyes.WorldToScreen(bounds.Min + bounds.Size * new Vector3(i % 3, i / 3 % 3, i / 9) / 2);
-            if (seen.Z > 0 && seen.X > view.X && seen.Y > view.Y && seen.X < view.X + view.Z && seen.Y < view.Y + view.W) return true;
+            if (seen.Z > 0 && seen.X > view.X && seen.Y > view.Y && seen.X < view.X + view.Z && seen.Y < view.Y + view.W)
+                return true;
         }
         return false;
     }
@@ -139,14 +164,16 @@ public sealed partial class SceneUserInterface
         panel.Object.Shown = false;
         Arrange();
         var ui = Object.World!.Interface;
-        if (ui.ShowsFocus && ui.Focus is not { ShownInTree: true } && focusBefore.OrNone() is { ShownInTree: true }) ui.Focus = focusBefore;
+        if (ui.ShowsFocus && ui.Focus is not { ShownInTree: true } && focusBefore.OrNone() is { ShownInTree: true })
+            ui.Focus = focusBefore;
         focusBefore = null;
     }
 
     /// <summary>A product was put on: where the panel hides the room, it makes way.</summary>
     public void CloseLeftPanel()
     {
-        if (IsCovered) ClosePanel();
+        if (IsCovered)
+            ClosePanel();
     }
 
     /// <param name="finish">Empty: as the product comes.</param>

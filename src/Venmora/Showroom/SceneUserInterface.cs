@@ -9,7 +9,8 @@ namespace Venmora.Showroom;
 public sealed partial class SceneUserInterface : Component
 {
     /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window, and in the part that the panel leaves of it.</summary>
-    const float TallView = 74, PartView = 60;
+    const float TallView = 74,
+        PartView = 60;
 
     /// <summary>The part of a tall window that the panel takes.</summary>
     const float Sheet = 0.46f;
@@ -18,14 +19,17 @@ public sealed partial class SceneUserInterface : Component
     const float BesideLocations = 760;
 
     /// <summary>The width in which the way out has its name beside the other ways, and how much of it that takes.</summary>
-    const float WithNamedWayOut = 640, NamedWayOut = 220;
+    const float WithNamedWayOut = 640,
+        NamedWayOut = 220;
 
     /// <summary>In less there is only room for the ways out and the stick.</summary>
     const float LeastForAll = 400;
 
     static SceneUserInterface? instance;
 
-    readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
+    readonly SceneObject locations = Ui.Bar("Locations").Hidden(),
+        room = new("Room"),
+        screen;
     float builtView;
     RoomWalk? walk;
     Action? leave;
@@ -33,7 +37,20 @@ public sealed partial class SceneUserInterface : Component
 
     public SceneUserInterface()
     {
-        static SceneObject Frame(SceneObject button) => new("Frame", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row()) { Children = { button } };
+        static SceneObject Frame(SceneObject button) =>
+            new(
+                "Frame",
+                new Image
+                {
+                    Colour = Palette.Surface,
+                    Radius = 10,
+                    Elevation = 2,
+                },
+                new Row()
+            )
+            {
+                Children = { button },
+            };
         (rooms, settings) = (new OtherRooms(OpenSceneList, CloseSceneList), new ViewSettings(CloseSettingsPanelLandscape));
         var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", ShowHearts, Ui.Large);
         hearts.Add(new Tooltip());
@@ -45,9 +62,22 @@ public sealed partial class SceneUserInterface : Component
         Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { others, Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
+        BackButton = new SceneObject(
+            "Back",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 10,
+                Elevation = 2,
+            },
+            new Row(),
+            new ClosesOnEscape { Close = Go }
+        )
         {
-            Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
+            Children =
+            {
+                Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom"),
+            },
         };
         BackButton.Children[0].Add(new Tooltip());
         BackButton.Rect.Pin(0, 1, 16, -16);
@@ -89,8 +119,11 @@ public sealed partial class SceneUserInterface : Component
 
     public static bool Exists() => instance.OrNone() is not null;
 
-    public static SceneUserInterface Instance() => instance.OrNone() ??
-        throw new InvalidOperationException("The main-thread dispatcher was not found. Add the main-thread executor's template object, \"SceneCanvas\", to the scene.");
+    public static SceneUserInterface Instance() =>
+        instance.OrNone()
+        ?? throw new InvalidOperationException(
+            "The main-thread dispatcher was not found. Add the main-thread executor's template object, \"SceneCanvas\", to the scene."
+        );
 
     protected override void OnCreated() => Object.World!.KeepOnly(this, ref instance);
 
@@ -109,7 +142,8 @@ public sealed partial class SceneUserInterface : Component
         settings.ApplyToRoom();
         screen.Shown = true;
         Arrange();
-        if (favouritesWanted) Run(OpenWantedFavourites());
+        if (favouritesWanted)
+            Run(OpenWantedFavourites());
     }
 
     /// <summary>Another kind of scene has loaded.</summary>
@@ -133,17 +167,20 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>Makes a button for each location.</summary>
     public void InstantiateLocationButtons()
     {
-        foreach (var old in locations.Children.ToArray()) old.Destroy();
+        foreach (var old in locations.Children.ToArray())
+            old.Destroy();
         var points = Object.World!.All<LocationPoint>().ToArray();
         LocationObjects = [.. points.Select(point => point.Object)];
-        foreach (var point in points) locations.Children.Add(LocationProperties.Make(this, point));
+        foreach (var point in points)
+            locations.Children.Add(LocationProperties.Make(this, point));
         locations.Shown = points.Length > 0;
     }
 
     /// <summary>The nearest place at which something of this size is not hidden by the locations; both count from the window's lower left.</summary>
     internal Vector2 AboveLocations(Vector2 middle, float width, float height)
     {
-        if (!locations.Shown) return middle;
+        if (!locations.Shown)
+            return middle;
         var ui = Object.World!.Interface;
         var (corner, size) = ui.PlaceOf(locations);
         var lowest = ui.Size.Y - corner.Y + height / 2 + 4;
@@ -153,7 +190,8 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>Takes the visitor to a marker, and lets him look the way it does.</summary>
     public void StandAt(SceneObject marker)
     {
-        if (PlayerObject is not { } player) return;
+        if (PlayerObject is not { } player)
+            return;
         (player.Position, player.WorldAngles) = (marker.Position, marker.WorldAngles);
     }
 
@@ -161,21 +199,32 @@ public sealed partial class SceneUserInterface : Component
 
     void Arrange()
     {
-        if (!HasObject || Object.World is not { } world) return;
+        if (!HasObject || Object.World is not { } world)
+            return;
         var tall = world.Interface.Shape == WindowShape.Tall;
         var sheet = tall && LeftPanelOpened;
-        const float margin = SurfacePanel.Margin, corner = SurfacePanel.Corner;
+        const float margin = SurfacePanel.Margin,
+            corner = SurfacePanel.Corner;
         if (PlayerObject?.Get<Camera>() is { } eyes)
         {
             // Below the sheet nobody sees the room, so it is shown above.
-            eyes.Viewport = sheet ? new Vector4(0, Sheet - corner / world.Interface.Size.Y, 1, 1 - Sheet + corner / world.Interface.Size.Y) : new Vector4(0, 0, 1, 1);
+            eyes.Viewport = sheet
+                ? new Vector4(0, Sheet - corner / world.Interface.Size.Y, 1, 1 - Sheet + corner / world.Interface.Size.Y)
+                : new Vector4(0, 0, 1, 1);
             eyes.FieldOfView = tall ? Math.Max(builtView, sheet ? PartView : TallView) : builtView;
         }
         // Its lower corners lie below the window.
         var place = panel.Object.Rect.Fill(bottom: -corner);
         panel.Object.Need<Column>().Padding = new Insets(0, 0, 0, tall ? corner : 0);
-        if (tall) place.AnchorMax = new Vector2(1, Sheet);
-        else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
+        if (tall)
+            place.AnchorMax = new Vector2(1, Sheet);
+        else
+            (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (
+                Vector2.UnitY,
+                new Vector2(0, 0.5f),
+                new Vector2(margin, 0),
+                new Vector2(SurfacePanel.Width, -2 * margin)
+            );
         var taken = LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0;
         room.Rect.Fill(left: taken);
         var free = world.Interface.Size.X - taken;
@@ -184,9 +233,12 @@ public sealed partial class SceneUserInterface : Component
         locations.Shown = LocationObjects.Count > 0 && !sheet && free >= LeastForAll;
         locations.Rect.MaxWidth = free - margin;
         // Messages stand above the locations.
-        if (locations.Shown) world.Interface.MessagePlace = new Vector2(taken / 2, 84);
-        else world.Interface.UseUsualMessagePlace();
-        if (stick is null) return;
+        if (locations.Shown)
+            world.Interface.MessagePlace = new Vector2(taken / 2, 84);
+        else
+            world.Interface.UseUsualMessagePlace();
+        if (stick is null)
+            return;
         stick.Shown = !sheet && walk is { Walker.Enabled: true };
         // Beside the panel of a narrow window, the stick stands above the locations.
         stick.Rect.Pin(1, 0, -16, free < BesideLocations && locations.Shown ? 92 : 16);

@@ -20,7 +20,8 @@ public sealed class Settings : Component
 
     protected override void OnFirstFrame()
     {
-        if (Kept.GetInt("FirstRun") == 1) return;
+        if (Kept.GetInt("FirstRun") == 1)
+            return;
         Kept.Set("PostEffect", 1);
         Kept.Set("FirstRun", 1);
     }
@@ -30,20 +31,23 @@ public sealed class Settings : Component
     public void SetBloom(bool on)
     {
         Keep("Bloom", on);
-        if (Camera.Main is { } camera) camera.Bloom = on;
+        if (Camera.Main is { } camera)
+            camera.Bloom = on;
     }
 
     public void SetFPS(bool on)
     {
         Keep("FPS", on);
-        if (ProjectManagement.projectInstance is { } manager) manager.FPSDisplayActive = on;
+        if (ProjectManagement.projectInstance is { } manager)
+            manager.FPSDisplayActive = on;
     }
 
     /// <summary>Shows something, or hides it and with it the buttons for the thing that was touched.</summary>
     public void ToggleObject(SceneObject target)
     {
         target.Shown = !target.Shown;
-        if (!target.Shown && SceneUserInterface.Exists()) SceneUserInterface.Instance().Things.Close();
+        if (!target.Shown && SceneUserInterface.Exists())
+            SceneUserInterface.Instance().Things.Close();
     }
 
     static void Keep(string key, bool on) => Kept.Set(key, on ? 1 : 0);

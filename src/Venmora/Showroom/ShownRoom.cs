@@ -35,19 +35,29 @@ public sealed class ShownRoom : Component, ILateUpdate
         Rebuild.Veil?.Cover("Oda hazırlanıyor", "Preparing the room");
         try
         {
-            Rebuild.DressRoom(new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] }, Design, walls: true);
+            Rebuild.DressRoom(
+                new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] },
+                Design,
+                walls: true
+            );
             yield return Rebuild.LoadObjects(Design);
             LetTheSunIn();
-            if (Rebuild.Veil is { } veil) yield return veil.Finish();
+            if (Rebuild.Veil is { } veil)
+                yield return veil.Finish();
         }
-        finally { Rebuild.Veil?.Hide(); }
+        finally
+        {
+            Rebuild.Veil?.Hide();
+        }
         Finished = true;
     }
 
     /// <summary>The sun comes in through the largest window.</summary>
     void LetTheSunIn()
     {
-        var window = Inside.Object.Parent!.All<OnWall>().Where(item => item.needHole && item.Object.LocalPosition.Y > item.size.Y / 2 + 0.1f)
+        var window = Inside
+            .Object.Parent!.All<OnWall>()
+            .Where(item => item.needHole && item.Object.LocalPosition.Y > item.size.Y / 2 + 0.1f)
             .MaxBy(item => item.size.X * item.size.Y);
         Daylight.LetIn(Sun, window?.Object.WorldAngles.Y + 180, Camera.Object);
     }

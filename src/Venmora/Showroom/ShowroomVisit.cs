@@ -9,12 +9,14 @@ static class ShowroomVisit
     public static void Begin(World world, Action leave)
     {
         // A second one would take the first one's colours for those to give back.
-        if (world.All<MasterSkinManager>().FirstOrDefault() is { } skin) skin.Allowed = true;
+        if (world.All<MasterSkinManager>().FirstOrDefault() is { } skin)
+            skin.Allowed = true;
         SceneBackgroundScript.KeepOne(world);
         var sun = Daylight.Sun();
         world.Add(Daylight.Sky());
         world.Add(sun);
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         (camera.ShowsOutside, camera.Bloom) = (true, Settings.HasBloom);
         Daylight.LetIn(sun, FindWindow(world), camera.Object);
         SceneUserInterface.Instance().Arrive(camera.Object, leave);
@@ -26,14 +28,17 @@ static class ShowroomVisit
         var (largest, inwards) = (0f, (float?)null);
         foreach (var pane in world.All<MeshRenderer>())
         {
-            if (pane.Mesh is not { } mesh || !pane.SharedMaterials.Any(material => material.Shader == "Transparent")) continue;
+            if (pane.Mesh is not { } mesh || !pane.SharedMaterials.Any(material => material.Shader == "Transparent"))
+                continue;
             var bounds = mesh.Bounds.Transformed(pane.Object.ToWorld);
             var (size, middle) = (bounds.Size, bounds.Centre);
             var across = size.X < size.Z ? Vector3.UnitX : Vector3.UnitZ;
             var area = Math.Max(size.X, size.Z) * size.Y;
-            if (area <= largest) continue;
+            if (area <= largest)
+                continue;
             foreach (var outwards in (ReadOnlySpan<Vector3>)[across, -across])
-                if (!world.Space.Cast(new Ray(middle, outwards), out _)) (largest, inwards) = (area, float.RadiansToDegrees(MathF.Atan2(-outwards.X, -outwards.Z)));
+                if (!world.Space.Cast(new Ray(middle, outwards), out _))
+                    (largest, inwards) = (area, float.RadiansToDegrees(MathF.Atan2(-outwards.X, -outwards.Z)));
         }
         return inwards;
     }

@@ -31,14 +31,18 @@ public sealed class Slider360 : Component, IPointer
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened.Kind is not (PointerKind.Press or PointerKind.BeginDrag or PointerKind.Drag)) return;
+        if (happened.Kind is not (PointerKind.Press or PointerKind.BeginDrag or PointerKind.Drag))
+            return;
         happened.Handled = true;
-        if (happened.Kind == PointerKind.BeginDrag) return;
+        if (happened.Kind == PointerKind.BeginDrag)
+            return;
         var way = Object.World!.Interface.ToElement(Object, happened.Position) - Object.Rect.Size / 2;
-        if (way == Vector2.Zero) return;
+        if (way == Vector2.Zero)
+            return;
         // Elements count from the top.
         var share = MathF.Atan2(way.X, -way.Y) / MathF.Tau;
-        if (share < 0) share++;
+        if (share < 0)
+            share++;
         value = percent ? share * 100 : share;
         Show(share, value);
     }
@@ -46,7 +50,9 @@ public sealed class Slider360 : Component, IPointer
     void Show(float share, float shown)
     {
         foreground.FillAmount = share;
-        if (thumbSign is not null) thumbSign.LocalAngles = new Vector3(0, 0, -share * 360);
-        if (label is not null) label.Content = string.Format(CultureInfo.CurrentCulture, format, shown);
+        if (thumbSign is not null)
+            thumbSign.LocalAngles = new Vector3(0, 0, -share * 360);
+        if (label is not null)
+            label.Content = string.Format(CultureInfo.CurrentCulture, format, shown);
     }
 }

@@ -9,14 +9,19 @@ public sealed class ViewSettings : Component
 {
     public const float Width = 340;
 
-    readonly Text exposureText, blendText;
-    readonly Toggle bloom, fps;
+    readonly Text exposureText,
+        blendText;
+    readonly Toggle bloom,
+        fps;
     readonly SceneObject quality = new("quality", new Column { Align = Align.Stretch });
 
     public ViewSettings(Action close)
     {
         static SceneObject Line(string name, string turkish, string english, SceneObject value) =>
-            new(name, new Row { Spacing = 12 }) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says(turkish, english).Sized(grow: 1), value } };
+            new(name, new Row { Spacing = 12 })
+            {
+                Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says(turkish, english).Sized(grow: 1), value },
+            };
         (Exposure, Blend) = (new Slider { Least = -1, Most = 1 }, new Slider());
         Exposure.Changed += _ => Apply();
         Blend.Changed += _ => Apply();
@@ -28,26 +33,56 @@ public sealed class ViewSettings : Component
             Frames!.Shown = on;
         });
         fps = frames.Need<Toggle>();
-        Frames = new SceneObject("Frames", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row { Padding = (12, 0) })
+        Frames = new SceneObject(
+            "Frames",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 10,
+                Elevation = 2,
+            },
+            new Row { Padding = (12, 0) }
+        )
         {
-            Rect = { Height = 32 }, Children = { Ui.Label("FPSDisplay", "", TextStyle.Compact.Amount) }
+            Rect = { Height = 32 },
+            Children = { Ui.Label("FPSDisplay", "", TextStyle.Compact.Amount) },
         }.Hidden();
         Frames.Children[0].Add(new FPSDisplay());
-        new SceneObject("SettingsPanelLandscape", this, Settings, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true }, new Column { Padding = new Insets(20, 12, 20, 20), Spacing = 12 }, new ClosesOnEscape { Close = close })
+        new SceneObject(
+            "SettingsPanelLandscape",
+            this,
+            Settings,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 18,
+                Elevation = 3,
+                Catches = true,
+            },
+            new Column { Padding = new Insets(20, 12, 20, 20), Spacing = 12 },
+            new ClosesOnEscape { Close = close }
+        )
         {
             Rect = { Width = Width },
             Children =
             {
                 new SceneObject("Head", new Row())
                 {
-                    Children = { Ui.Label("Title", "", TextStyle.Title).Says("Görünüm", "View").Sized(grow: 1), Ui.IconButton("Close", "close", "", close, Ui.Large).Says("Kapat", "Close") }
+                    Children =
+                    {
+                        Ui.Label("Title", "", TextStyle.Title).Says("Görünüm", "View").Sized(grow: 1),
+                        Ui.IconButton("Close", "close", "", close, Ui.Large).Says("Kapat", "Close"),
+                    },
                 },
-                Line("ExposureLine", "Pozlama", "Exposure", Ui.Amount("ExposureText", "").Keep(out exposureText)), new SceneObject("Exposure", Exposure),
-                Line("BlendLine", "Sıcak tonlar", "Warm tones", Ui.Amount("BlendText", "").Keep(out blendText)), new SceneObject("Blend", Blend),
+                Line("ExposureLine", "Pozlama", "Exposure", Ui.Amount("ExposureText", "").Keep(out exposureText)),
+                new SceneObject("Exposure", Exposure),
+                Line("BlendLine", "Sıcak tonlar", "Warm tones", Ui.Amount("BlendText", "").Keep(out blendText)),
+                new SceneObject("Blend", Blend),
                 Line("BloomLine", "Işık parlaması", "Glow of bright places", glow),
-                Ui.Label("QualityText", "", TextStyle.Body.Medium).Says("Kenar yumuşatma", "Smooth edges"), quality,
-                Line("FPSLine", "Kare süresi", "Frame times", frames)
-            }
+                Ui.Label("QualityText", "", TextStyle.Body.Medium).Says("Kenar yumuşatma", "Smooth edges"),
+                quality,
+                Line("FPSLine", "Kare süresi", "Frame times", frames),
+            },
         }.Hidden();
     }
 
@@ -74,7 +109,8 @@ public sealed class ViewSettings : Component
     {
         bloom.SetQuietly(Settings.HasBloom);
         fps.SetQuietly(Settings.HasFPS);
-        foreach (var old in quality.Children.ToArray()) old.Destroy();
+        foreach (var old in quality.Children.ToArray())
+            old.Destroy();
         quality.Children.Add(Ui.Segments("Samples", Settings.SetQuality, Settings.Quality, Texts.Of("Kapalı", "Off"), "2×", "4×", "8×"));
         Apply();
     }
@@ -90,7 +126,8 @@ public sealed class ViewSettings : Component
     void Apply()
     {
         (exposureText.Content, blendText.Content) = (Number(Exposure.Value), Number(Blend.Value));
-        if (Camera.Main is { } camera) camera.Grading = camera.Grading with { Exposure = Exposure.Value, Blend = Blend.Value };
+        if (Camera.Main is { } camera)
+            camera.Grading = camera.Grading with { Exposure = Exposure.Value, Blend = Blend.Value };
     }
 
     static string Number(float value) => value.ToString("0.00", CultureInfo.CurrentCulture);

@@ -7,6 +7,7 @@ namespace Venmora.Workspace;
 public sealed partial class PanelHandler
 {
     public ProjectDetailCardGenerator ProjectDetails { get; set; } = null!;
+
     /// <summary>For staff: customers have no others' projects to look at.</summary>
     public SceneObject AllProjectsButton { get; set; } = null!;
     public Notice AllProjectsNotice { get; set; } = null!;
@@ -31,10 +32,21 @@ public sealed partial class PanelHandler
             return;
         }
         if (summaries is null)
-            Object.World!.Interface.Toast(Texts.Of("Müşteri bilgileri yüklenemedi.", "The customers' details could not be loaded."), "warning", error: true);
-        if (projects.Count == 0) AllProjectsNotice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), Texts.Of("Oluşturulan projeler burada listelenir.", "Projects are listed here once they are made."));
+            Object.World!.Interface.Toast(
+                Texts.Of("Müşteri bilgileri yüklenemedi.", "The customers' details could not be loaded."),
+                "warning",
+                error: true
+            );
+        if (projects.Count == 0)
+            AllProjectsNotice.Say(
+                "folder",
+                Texts.Of("Henüz proje yok", "No projects yet"),
+                Texts.Of("Oluşturulan projeler burada listelenir.", "Projects are listed here once they are made.")
+            );
         var known = ProjectDetailCardMapper.ById(summaries ?? []);
-        ProjectOperations.GenerateProjectDetailUIElement(projects.Select(project => ProjectDetailCardMapper.MapToProjectDetailDTO(project, known.GetValueOrDefault(project.Id))));
+        ProjectOperations.GenerateProjectDetailUIElement(
+            projects.Select(project => ProjectDetailCardMapper.MapToProjectDetailDTO(project, known.GetValueOrDefault(project.Id)))
+        );
         SearchDetailedProjectsByProjectCode();
     }
 }

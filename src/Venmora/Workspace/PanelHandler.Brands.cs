@@ -8,16 +8,19 @@ public sealed partial class PanelHandler
     public SceneObject? CatalogPanel { get; set; }
 
     public void OpenCatalogPanel() => ShowCatalogPanel(true);
+
     public void CloseCatalogPanel() => ShowCatalogPanel(false);
 
     public void ClearCatalogPanel()
     {
         if (CatalogPanel.OrNone()?.Child("Content") is { } content)
-            foreach (var card in content.Children) card.Destroy();
+            foreach (var card in content.Children)
+                card.Destroy();
     }
 
     void ShowCatalogPanel(bool shown)
     {
-        if (CatalogPanel.Exists()) CatalogPanel.Shown = shown;
+        if (CatalogPanel.Exists())
+            CatalogPanel.Shown = shown;
     }
 }

@@ -28,15 +28,18 @@ public sealed partial class PanelHandler
     public void TakeNewProject(ProjectVM project)
     {
         Repository.Current.SelectedProject = project;
-        if (!Repository.Current.User) ShowRooms();
+        if (!Repository.Current.User)
+            ShowRooms();
         ProjectsHaveChanged();
-        if (Repository.Current.User) RoomCreate();
+        if (Repository.Current.User)
+            RoomCreate();
     }
 
     /// <summary>Has the server keep the selected project as a project of its own, to go on with another idea.</summary>
     public void SaveProjectAs()
     {
-        if (copying is not { Done: false }) copying = Run(CopyProject());
+        if (copying is not { Done: false })
+            copying = Run(CopyProject());
     }
 
     Routine? copying;
@@ -58,7 +61,14 @@ public sealed partial class PanelHandler
         yield return Wait.Seconds(0.5);
     }
 
-    TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
+    TextInput[] ProjectFields =>
+        [
+            ProjectName,
+            Login.CustomerNameInputField,
+            Login.CustomerPhoneInputField,
+            Login.CustomerMailInputField,
+            Login.CustomerAddressField,
+        ];
 
     /// <summary>A new project does not begin with another one's details.</summary>
     public void ClearProjectForm()
@@ -72,8 +82,10 @@ public sealed partial class PanelHandler
 
     public void OpenRoomCreatePanel()
     {
-        if (Repository.Current.User) RoomCreate();
-        else NewRoom.Open();
+        if (Repository.Current.User)
+            RoomCreate();
+        else
+            NewRoom.Open();
     }
 
     /// <summary>Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.</summary>
@@ -89,7 +101,10 @@ public sealed partial class PanelHandler
             }
             if (!CheckRoomDescriptionBeforeCreateRoom(name, type))
             {
-                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."), aboutType: false);
+                NewRoom.Say(
+                    Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."),
+                    aboutType: false
+                );
                 return;
             }
         }
@@ -98,7 +113,9 @@ public sealed partial class PanelHandler
 
     /// <summary>Whether the project has no room of this kind and name yet.</summary>
     bool CheckRoomDescriptionBeforeCreateRoom(string description, int type) =>
-        !(Repository.Current.SelectedProject?.CustomerRooms ?? []).Exists(room => room.Description == description && room.RoomTypeId == type);
+        !(Repository.Current.SelectedProject?.CustomerRooms ?? []).Exists(room =>
+            room.Description == description && room.RoomTypeId == type
+        );
 
     IEnumerator CreateRoom(int type, string description)
     {
@@ -126,14 +143,20 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Creates a design with the next number as its name, and opens it.</summary>
-    public void RoomDesignCreate() => Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
+    public void RoomDesignCreate() =>
+        Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
 
     public void RoomDesignCreate(string DefaultDesignName) => Run(CreateDesign(DefaultDesignName, ""));
 
     /// <summary>"01", "02", … "010": one more than the highest number that a design is named with.</summary>
-    public static string NextDesignTitle(IEnumerable<RoomDesignDTO>? designs) => "0" + ((designs ?? [])
-        .Select(design => int.TryParse(design.Title, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0)
-        .DefaultIfEmpty().Max() + 1).ToString(CultureInfo.InvariantCulture);
+    public static string NextDesignTitle(IEnumerable<RoomDesignDTO>? designs) =>
+        "0"
+        + (
+            (designs ?? [])
+                .Select(design => int.TryParse(design.Title, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0)
+                .DefaultIfEmpty()
+                .Max() + 1
+        ).ToString(CultureInfo.InvariantCulture);
 
     IEnumerator CreateDesign(string title, string description)
     {
@@ -144,7 +167,19 @@ public sealed partial class PanelHandler
             // The server gets it with its project, when it is saved.
             CloseDesignCreatePanel();
             AddNewDesignDescription.Text = "";
-            EnterDesigner(project, room, new RoomDesignDTO { Id = -Random.Shared.Next(1, int.MaxValue), ProjectId = project.Id, CustomerRoomId = room.Id, Title = title, Description = description }, local: true);
+            EnterDesigner(
+                project,
+                room,
+                new RoomDesignDTO
+                {
+                    Id = -Random.Shared.Next(1, int.MaxValue),
+                    ProjectId = project.Id,
+                    CustomerRoomId = room.Id,
+                    Title = title,
+                    Description = description,
+                },
+                local: true
+            );
             yield break;
         }
         var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));

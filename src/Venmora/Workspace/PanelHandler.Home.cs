@@ -27,7 +27,8 @@ public sealed partial class PanelHandler
 
     void KeepButtonsInStep()
     {
-        if (Repository.CurrentOrNone is not { } session) return;
+        if (Repository.CurrentOrNone is not { } session)
+            return;
         ProjectsButton.Shown = !session.SkipScene;
         TaskListButton.Shown = QRProjectButton.Shown = SignedIn && !session.User && !session.SkipScene;
         (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
@@ -87,7 +88,8 @@ public sealed partial class PanelHandler
         CustomerDetails.Shown = !customer;
         ClearProjectForm();
         CreateProjectPanel.Shown = true;
-        if (customer) ProjectForm.FillInOwnAccount();
+        if (customer)
+            ProjectForm.FillInOwnAccount();
     }
 
     public void OpenTaskPanel()

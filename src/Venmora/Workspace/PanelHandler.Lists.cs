@@ -29,13 +29,19 @@ public sealed partial class PanelHandler
     public Text SearchMessages { get; set; } = null!;
 
     public void CloseCreateProjectPanel() => CreateProjectPanel.Shown = false;
+
     public void CloseAllProjectsPanel() => AllProjectsPanel.Shown = false;
+
     public void closeAddRoomPanel() => AddNewRoomPanel.Shown = false;
+
     public void OpenDesignCreatePanel() => AddNewDesignPanel.Shown = true;
+
     public void CloseDesignCreatePanel() => AddNewDesignPanel.Shown = false;
 
     public void CloseProjectPanel() => Show(ProjectRelatedObjects, false);
+
     public void OpenRoomsPanel() => Show(RoomRelatedObjects, true);
+
     public void CloseRoomsPanel() => Show(RoomRelatedObjects, false);
 
     public void OpenRoomDesignPanel()
@@ -47,7 +53,9 @@ public sealed partial class PanelHandler
     public void CloseRoomDesignPanel() => Show(RoomDesignObjects, false);
 
     public void ClearProjectsPanel() => Clear(ProjectListPanel.Child("Content"));
+
     public void ClearRoomDesigns() => DesignCards.Clear();
+
     public void ClearProjectDetailsPanel() => Clear(AllProjectsPanel.Child("ProjectsPanel/ProjectDetailListContent"));
 
     /// <summary>Makes room for another page beside the side bar.</summary>
@@ -66,11 +74,13 @@ public sealed partial class PanelHandler
 
     static void Show(List<SceneObject> parts, bool shown)
     {
-        foreach (var part in parts) part.Shown = shown;
+        foreach (var part in parts)
+            part.Shown = shown;
     }
 
     static void Clear(SceneObject? content)
     {
-        foreach (var card in content?.Children.ToArray() ?? []) card.Destroy();
+        foreach (var card in content?.Children.ToArray() ?? [])
+            card.Destroy();
     }
 }

@@ -40,13 +40,22 @@ public sealed partial class PanelHandler
     /// <summary>Opens a project of this device.</summary>
     public void OpenLocalProject(ProjectDTO project)
     {
-        if (Repository.Current.FindLocalProject(project.Id) is { } found && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1)
+        if (
+            Repository.Current.FindLocalProject(project.Id) is { } found
+            && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1
+        )
         {
             Repository.Current.SelectedProject = found;
             ShowRooms(local: true);
         }
-        else if (Repository.Current.OpenLocalProject(project)) WayBack = ProjectsPanel.Shown ? WayBack.Device : WayBack.Home;
-        else Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
+        else if (Repository.Current.OpenLocalProject(project))
+            WayBack = ProjectsPanel.Shown ? WayBack.Device : WayBack.Home;
+        else
+            Object.World!.Interface.Toast(
+                Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."),
+                "warning",
+                error: true
+            );
     }
 
     /// <summary>Shows the rooms that are known of the selected project.</summary>
@@ -73,8 +82,10 @@ public sealed partial class PanelHandler
     /// <summary>From a project to the list in which it was chosen.</summary>
     public void LeaveProject()
     {
-        if (!chosenFromAll) BackToProjects();
-        else if (ProjectDetails.rootTransformForDetach.Children.Count == 0) OpenAllProjectsPanel();
+        if (!chosenFromAll)
+            BackToProjects();
+        else if (ProjectDetails.rootTransformForDetach.Children.Count == 0)
+            OpenAllProjectsPanel();
         else
         {
             ClosePages();
@@ -97,21 +108,26 @@ public sealed partial class PanelHandler
     /// <summary>The list is asked for anew: at once where it is open, else when the user goes back to it.</summary>
     public void ProjectsHaveChanged()
     {
-        if (ProjectsPanel.Shown) Login.RefreshProjects();
-        else Login.RefreshProjectContent();
-        if (!AllProjectsPanel.Shown) ClearProjectDetailsPanel();
+        if (ProjectsPanel.Shown)
+            Login.RefreshProjects();
+        else
+            Login.RefreshProjectContent();
+        if (!AllProjectsPanel.Shown)
+            ClearProjectDetailsPanel();
     }
 
     /// <summary>The rooms of the selected project have arrived.</summary>
     public void TakeRooms(IReadOnlyList<CustomerRoomDTO> rooms)
     {
         // Nobody waits for them who has gone on to another page.
-        if (!ProjectHead.Object.Shown) return;
+        if (!ProjectHead.Object.Shown)
+            return;
         var before = Repository.Current.SelectedRoom?.Id;
         RoomCards.Clear();
         RoomCards.GenerateRoomCards(rooms);
         TellAboutRooms();
-        if (rooms.Count == 0 || Repository.Current.User) return;
+        if (rooms.Count == 0 || Repository.Current.User)
+            return;
         var first = rooms.FirstOrDefault(room => room.Id == before)
             ?? rooms.MaxBy(room => room.RoomDesigns is { Count: > 0 } designs ? designs.Max(design => design.ModifyDate) : default)!;
         OpenRoom(first);
@@ -125,8 +141,14 @@ public sealed partial class PanelHandler
             return;
         }
         CloseRoomDesignPanel();
-        RoomNotice.Say("plan", Texts.Of("Henüz oda yok", "No rooms yet"), Texts.Of("Tasarıma başlamak için bir oda ekleyin.", "Add a room to begin designing."),
-            Reachability.IsReachable ? Engine.Ui.Button("Add", Texts.Of("Oda ekle", "Add a room"), ButtonKind.Primary, "plus", OpenRoomCreatePanel) : null);
+        RoomNotice.Say(
+            "plan",
+            Texts.Of("Henüz oda yok", "No rooms yet"),
+            Texts.Of("Tasarıma başlamak için bir oda ekleyin.", "Add a room to begin designing."),
+            Reachability.IsReachable
+                ? Engine.Ui.Button("Add", Texts.Of("Oda ekle", "Add a room"), ButtonKind.Primary, "plus", OpenRoomCreatePanel)
+                : null
+        );
     }
 
     /// <summary>Shows a room's designs. A customer goes on with the first one at once.</summary>
@@ -149,14 +171,25 @@ public sealed partial class PanelHandler
         OpenRoomDesignPanel();
         DesignCards.GenerateRoomDesignCards(room);
         SelectedRoomName.Content = room.Description ?? "";
-        SelectedRoomType.Content = string.Join(" · ", ((string[])[RoomKinds.NameOf(room), RoomOutline.AreaText(room.CustomerRoomWalls.Corners())]).Where(part => part.Length > 0));
-        if (room.RoomDesigns is { Count: > 0 }) DesignNotice.Close();
-        else DesignNotice.Say("palette", Texts.Of("Bu odada henüz tasarım yok", "This room has no design yet"),
-            Texts.Of("Yeni bir tasarımla odaya geçin.", "Go into the room with a new one."),
-            MayDesign ? Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate) : null);
+        SelectedRoomType.Content = string.Join(
+            " · ",
+            ((string[])[RoomKinds.NameOf(room), RoomOutline.AreaText(room.CustomerRoomWalls.Corners())]).Where(part => part.Length > 0)
+        );
+        if (room.RoomDesigns is { Count: > 0 })
+            DesignNotice.Close();
+        else
+            DesignNotice.Say(
+                "palette",
+                Texts.Of("Bu odada henüz tasarım yok", "This room has no design yet"),
+                Texts.Of("Yeni bir tasarımla odaya geçin.", "Go into the room with a new one."),
+                MayDesign
+                    ? Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate)
+                    : null
+            );
     }
 
-    public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) => EnterDesigner(Repository.Current.SelectedProject!, room, design, Repository.Current.localProject);
+    public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) =>
+        EnterDesigner(Repository.Current.SelectedProject!, room, design, Repository.Current.localProject);
 
     /// <summary>The last step of every way into the designer of a stored project.</summary>
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
@@ -180,16 +213,21 @@ public sealed partial class PanelHandler
     {
         ProjectsHaveChanged();
         var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
-        if (rooms.RemoveAll(item => item.Id == room.Id) == 0) return;
-        if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
-        if (rooms.Count == 0 && Repository.Current.localProject) BackToProjects();
-        else TakeRooms(rooms);
+        if (rooms.RemoveAll(item => item.Id == room.Id) == 0)
+            return;
+        if (Repository.Current.SelectedRoom?.Id == room.Id)
+            Repository.Current.SelectedRoom = null;
+        if (rooms.Count == 0 && Repository.Current.localProject)
+            BackToProjects();
+        else
+            TakeRooms(rooms);
     }
 
     public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)
     {
         ProjectsHaveChanged();
         var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
-        if (rooms.Find(item => item.Id == room.Id)?.RoomDesigns?.RemoveAll(item => item.Id == design.Id) > 0) TakeRooms(rooms);
+        if (rooms.Find(item => item.Id == room.Id)?.RoomDesigns?.RemoveAll(item => item.Id == design.Id) > 0)
+            TakeRooms(rooms);
     }
 }

@@ -8,7 +8,9 @@ public sealed partial class PanelHandler
 {
     /// <summary>Remove what is selected in a list. Cards that a search has hidden stay.</summary>
     public void ProjectDelete() => AskAndRemove(Need<LoginScript>().ProjectCards.Selected);
+
     public void RoomDelete() => AskAndRemove(RoomCards.Selected);
+
     public void RoomDesignDelete() => AskAndRemove(DesignCards.Selected);
 
     /// <summary>Removes a record after the question.</summary>
@@ -17,12 +19,21 @@ public sealed partial class PanelHandler
     /// <summary>Asks before records are removed for good.</summary>
     public void AskAndRemove(IReadOnlyList<RecordCard> cards)
     {
-        if (cards.Count == 0) return;
+        if (cards.Count == 0)
+            return;
         var (title, text) = cards[0].AskRemoval(cards);
-        Object.World!.Interface.Ask(title, text, Texts.Of("Vazgeç", "Cancel"), Texts.Of("Sil", "Delete"), () =>
-        {
-            foreach (var card in cards) RemoveSelectedItem(card);
-        }, danger: true);
+        Object.World!.Interface.Ask(
+            title,
+            text,
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Sil", "Delete"),
+            () =>
+            {
+                foreach (var card in cards)
+                    RemoveSelectedItem(card);
+            },
+            danger: true
+        );
     }
 
     IEnumerator Remove(RecordCard card)
@@ -31,27 +42,35 @@ public sealed partial class PanelHandler
         var failure = "";
         if (card.Local)
         {
-            if (!card.RemoveCopy()) failure = card.RefusalText;
+            if (!card.RemoveCopy())
+                failure = card.RefusalText;
         }
         else
             foreach (var request in card.RemovalRequests())
             {
                 yield return request;
-                if (!request.Failed) continue;
+                if (!request.Failed)
+                    continue;
                 Log.Warning($"request error: {request.Error}");
                 // A refusal has to do with the record; anything else with the way to the server.
-                failure = request.Status is >= 400 and < 500 and not 401 ? card.KeptBecause ?? card.RefusalText
-                    : Texts.Of("Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Not deleted. Check your connection and try again.");
+                failure = request.Status is >= 400 and < 500 and not 401
+                    ? card.KeptBecause ?? card.RefusalText
+                    : Texts.Of(
+                        "Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                        "Not deleted. Check your connection and try again."
+                    );
                 break;
             }
         // The list may have been made anew in the meantime, as after the first of several cards.
-        if (card.Exists()) card.Object.Rect.Opacity = 1;
+        if (card.Exists())
+            card.Object.Rect.Opacity = 1;
         if (failure.Length > 0)
         {
             Object.World!.Interface.Toast(failure, "warning", error: true);
             yield break;
         }
-        if (card.Exists()) card.Object.Destroy();
+        if (card.Exists())
+            card.Object.Destroy();
         card.Removed();
     }
 }

@@ -5,12 +5,21 @@ using Venmora.Shell;
 namespace Venmora.Workspace;
 
 /// <summary>The page on which a design or an offer was chosen.</summary>
-public enum WayBack { Home, Offers, Device, Showcases }
+public enum WayBack
+{
+    Home,
+    Offers,
+    Device,
+    Showcases,
+}
 
 /// <summary>The ways out of the workspace, and back.</summary>
 public sealed partial class PanelHandler
 {
-    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = SceneNames.Offer, Catalogue = "MainScene";
+    public const string Designer = SceneNames.Designer,
+        ARDesigner = "FR_Venmora",
+        Offer = SceneNames.Offer,
+        Catalogue = "MainScene";
 
     /// <summary>Whoever closes a design or an offer finds the page again on which it was chosen.</summary>
     public WayBack WayBack { get; set; }
@@ -20,9 +29,12 @@ public sealed partial class PanelHandler
 
     public void GoBackToPage()
     {
-        if (WayBack is WayBack.Offers or WayBack.Device) OpenProjectPanel();
-        if (WayBack == WayBack.Offers && Login.Projects) Login.SwitchProjectProposal();
-        if (WayBack == WayBack.Showcases) OpenSceneShowCasePanel();
+        if (WayBack is WayBack.Offers or WayBack.Device)
+            OpenProjectPanel();
+        if (WayBack == WayBack.Offers && Login.Projects)
+            Login.SwitchProjectProposal();
+        if (WayBack == WayBack.Showcases)
+            OpenSceneShowCasePanel();
     }
 
     /// <summary>A new design on a plan that is drawn freely.</summary>
@@ -46,8 +58,14 @@ public sealed partial class PanelHandler
         }
         if (SalesAccount.IsGuest)
         {
-            AccountQuestion.Ask(Ui, "OfferQuestion", Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), Texts.Of("Hesabınız yoksa hemen oluşturabilirsiniz.", "If you have no account, you can make one now."),
-                () => SignInFor(OpenOfferSceneDirectly, register: true), () => SignInFor(OpenOfferSceneDirectly));
+            AccountQuestion.Ask(
+                Ui,
+                "OfferQuestion",
+                Texts.Of("Teklif için giriş yapın", "Sign in for your offer"),
+                Texts.Of("Hesabınız yoksa hemen oluşturabilirsiniz.", "If you have no account, you can make one now."),
+                () => SignInFor(OpenOfferSceneDirectly, register: true),
+                () => SignInFor(OpenOfferSceneDirectly)
+            );
             return;
         }
         BeginAnew();
@@ -57,16 +75,21 @@ public sealed partial class PanelHandler
     void SignInFor(Action act, bool register = false)
     {
         BackToSignIn();
-        if (register) Login.Screen.OpenRegister();
+        if (register)
+            Login.Screen.OpenRegister();
         wanted = act;
     }
 
     /// <summary>Leads on whoever has signed in for something, unless he has gone elsewhere by now.</summary>
     internal void GoOn()
     {
-        var (act, isHome) = (wanted, VNHomePanel.Shown && Object.World!.SceneName == QVSLoginScene.Name && !Repository.Current.Need<PreProcessor>().loading);
+        var (act, isHome) = (
+            wanted,
+            VNHomePanel.Shown && Object.World!.SceneName == QVSLoginScene.Name && !Repository.Current.Need<PreProcessor>().loading
+        );
         wanted = null;
-        if (isHome) act?.Invoke();
+        if (isHome)
+            act?.Invoke();
     }
 
     /// <summary>Opens a saved offer in the editor.</summary>
@@ -108,8 +131,14 @@ public sealed partial class PanelHandler
         Object.World!.OpenScene(LanguageSettings.SceneName);
     }
 
-    public void AskLogOut() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
-        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), LogOut);
+    public void AskLogOut() =>
+        Ui.Ask(
+            Texts.Of("Oturum kapatılsın mı?", "Sign out?"),
+            Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Oturumu kapat", "Sign out"),
+            LogOut
+        );
 
     /// <summary>Ends the session: the workspace begins anew, and nobody is signed in by itself.</summary>
     public void LogOut()

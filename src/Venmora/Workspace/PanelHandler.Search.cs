@@ -12,10 +12,16 @@ public sealed partial class PanelHandler
     public int SearchProjectsByProjectCode()
     {
         var login = Need<LoginScript>();
-        var list = !login.Projects ? login.ProposalList : login.Local ? login.LocalProjectList : login.ProjectList;
+        var list =
+            !login.Projects ? login.ProposalList
+            : login.Local ? login.LocalProjectList
+            : login.ProjectList;
         foreach (var card in login.ProjectPanelContent.Children)
-            if (card.Get<RecordCard>() is not null || card.Get<ProposalCard>() is not null) card.Shown = false;
-        var found = Filter(list, ProjectSearch.Text, card => card.Get<ProposalCard>()?.SearchedTexts ?? card.Need<ProjectCard>().SearchedTexts);
+            if (card.Get<RecordCard>() is not null || card.Get<ProposalCard>() is not null)
+                card.Shown = false;
+        var found = Filter(list, ProjectSearch.Text, card =>
+            card.Get<ProposalCard>()?.SearchedTexts ?? card.Need<ProjectCard>().SearchedTexts
+        );
         TellFound(SearchMessages, found, list.Count, ProjectSearch.Text, proposals: !login.Projects);
         login.ProjectCards.TellSelection();
         return found;
@@ -33,13 +39,17 @@ public sealed partial class PanelHandler
     {
         var found = 0;
         foreach (var card in cards)
-            if (card.Exists() && (card.Shown = wanted.Length == 0 || texts(card).Any(wanted.Finds))) found++;
+            if (card.Exists() && (card.Shown = wanted.Length == 0 || texts(card).Any(wanted.Finds)))
+                found++;
         return found;
     }
 
-    static void TellFound(Text line, int found, int all, string wanted, bool proposals = false) => line.Content =
-        wanted.Length == 0 || all == 0 ? ""
-        : proposals ? found == 0 ? Texts.Of("Aradığınız isimde teklif bulunamadı", "No offer has this name") : Texts.Of($"{found} teklif bulundu", found == 1 ? "1 offer found" : $"{found} offers found")
-        : found == 0 ? Texts.Of("Aradığınız isimde proje bulunamadı", "No project has this name")
-        : Texts.Of($"{found} proje bulundu", found == 1 ? "1 project found" : $"{found} projects found");
+    static void TellFound(Text line, int found, int all, string wanted, bool proposals = false) =>
+        line.Content =
+            wanted.Length == 0 || all == 0 ? ""
+            : proposals
+                ? found == 0 ? Texts.Of("Aradığınız isimde teklif bulunamadı", "No offer has this name")
+                    : Texts.Of($"{found} teklif bulundu", found == 1 ? "1 offer found" : $"{found} offers found")
+            : found == 0 ? Texts.Of("Aradığınız isimde proje bulunamadı", "No project has this name")
+            : Texts.Of($"{found} proje bulundu", found == 1 ? "1 project found" : $"{found} projects found");
 }

@@ -24,8 +24,13 @@ public sealed partial class PanelHandler
         var arriving = new ShowcaseRequest(id);
         yield return Overlay.WaitFor(arriving.Fetch, arriving.Cancel);
         Overlay.DeActiveAll();
-        if (arriving.Cancelled) yield break;
-        if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The showcase was not opened. Check your connection and try again.");
+        if (arriving.Cancelled)
+            yield break;
+        if (arriving.Scene is null)
+            Overlay.ShowError(
+                "Vitrin açılamadı. Bağlantınızı kontrol edip yeniden deneyin.",
+                "The showcase was not opened. Check your connection and try again."
+            );
         else
         {
             WayBack = WayBack.Showcases;

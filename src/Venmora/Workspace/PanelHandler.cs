@@ -19,7 +19,8 @@ public sealed partial class PanelHandler : Component, IUpdate
 
     public void Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape)) GoBack();
+        if (Object.World!.Input.Pressed(Key.Escape))
+            GoBack();
         KeepButtonsInStep();
     }
 
@@ -34,8 +35,10 @@ public sealed partial class PanelHandler : Component, IUpdate
     /// <summary>From a page to the home, and from there out of the program.</summary>
     void GoBack()
     {
-        if (TopMask.Shown && !VNHomePanel.Shown) OpenVNHomePanel();
-        else OpenApplicationExitPanel();
+        if (TopMask.Shown && !VNHomePanel.Shown)
+            OpenVNHomePanel();
+        else
+            OpenApplicationExitPanel();
     }
 
     public void OpenApplicationExitPanel() => ExitQuestion.Ask(Ui);
@@ -44,13 +47,19 @@ public sealed partial class PanelHandler : Component, IUpdate
 
     public void OpenQrCodePanel()
     {
-        if (Reachability.IsReachable) QRCodeCanvas.Shown = true;
-        else NoInternetConnection();
+        if (Reachability.IsReachable)
+            QRCodeCanvas.Shown = true;
+        else
+            NoInternetConnection();
     }
 
     public void CloseQrCodePanel() => QRCodeCanvas.Shown = false;
 
     /// <summary>Says that there is no connection, and leaves everything as it is.</summary>
-    public void NoInternetConnection() => Ui.Toast(Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.",
-        "No connection. Connect to the internet and try again."), "cloud-off", error: true);
+    public void NoInternetConnection() =>
+        Ui.Toast(
+            Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again."),
+            "cloud-off",
+            error: true
+        );
 }

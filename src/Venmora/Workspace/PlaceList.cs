@@ -63,7 +63,8 @@ public sealed class PlaceList : Component
     /// <summary>Shows a record's choice, by its name where the list has not arrived yet.</summary>
     public void Show(int? id, string? name)
     {
-        if (id is { } chosen && !places.Exists(place => place.Id == chosen)) places = [.. complete ? places : [], new Place(chosen, name)];
+        if (id is { } chosen && !places.Exists(place => place.Id == chosen))
+            places = [.. complete ? places : [], new Place(chosen, name)];
         Take(places, id ?? 0);
     }
 
@@ -76,7 +77,8 @@ public sealed class PlaceList : Component
 
     void Load()
     {
-        if (!complete && running is null) Run(Fetch());
+        if (!complete && running is null)
+            Run(Fetch());
     }
 
     IEnumerator Fetch()
@@ -87,7 +89,10 @@ public sealed class PlaceList : Component
         List.Placeholder = Texts.Of("Yükleniyor…", "Loading…");
         // Emptied meanwhile: the places belong to something that is not chosen any more.
         var isWanted = false;
-        try { yield return request; }
+        try
+        {
+            yield return request;
+        }
         finally
         {
             // The list may also be hidden before the answer.
@@ -99,15 +104,22 @@ public sealed class PlaceList : Component
                 Take(known, chosen);
             }
         }
-        if (!isWanted) yield break;
+        if (!isWanted)
+            yield break;
         if (request.Result<List<Place>>() is not { } found)
         {
-            Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
+            Object.World!.Interface.Toast(
+                Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"),
+                "warning",
+                error: true
+            );
             yield break;
         }
         complete = true;
         Take(found, chosen);
-        if (HasNone) SayHint();
-        else List.Open();
+        if (HasNone)
+            SayHint();
+        else
+            List.Open();
     }
 }

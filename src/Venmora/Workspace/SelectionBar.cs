@@ -7,7 +7,8 @@ namespace Venmora.Workspace;
 public sealed class SelectionBar : Component
 {
     /// <summary>What lies below the bar can be scrolled above it, and messages stand there.</summary>
-    const float Room = 60, Edge = 16;
+    const float Room = 60,
+        Edge = 16;
 
     readonly CardList list;
     readonly Text count;
@@ -23,18 +24,37 @@ public sealed class SelectionBar : Component
     SelectionBar(CardList list, Text count, Func<int, string> told) => (this.list, this.count, this.told) = (list, count, told);
 
     /// <param name="told">Says how many are selected.</param>
-    public static SceneObject Make(CardList list, Func<int, string> told, Action remove, ScrollView[] covers, SceneObject? more = null, CardList? yieldsTo = null)
+    public static SceneObject Make(
+        CardList list,
+        Func<int, string> told,
+        Action remove,
+        ScrollView[] covers,
+        SceneObject? more = null,
+        CardList? yieldsTo = null
+    )
     {
         var count = Ui.Label("Count", "", TextStyle.Body.Medium).Sized(height: Ui.Control);
-        var bar = new SceneObject("SelectionBar", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true },
-            new Flow { Padding = new Insets(16, 8, 8, 8), Spacing = 8 })
+        var bar = new SceneObject(
+            "SelectionBar",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Outline = Palette.Line,
+                Catches = true,
+            },
+            new Flow { Padding = new Insets(16, 8, 8, 8), Spacing = 8 }
+        )
         {
             Rect = { Free = true },
             Children =
             {
-                count, Ui.Gap(8), Ui.Button("Unselect", "", ButtonKind.Quiet, clicked: list.UnselectAll).Says("Seçimi kaldır", "Clear selection"),
-                Ui.Button("Remove", "", icon: "trash", clicked: remove).Says("Sil", "Delete")
-            }
+                count,
+                Ui.Gap(8),
+                Ui.Button("Unselect", "", ButtonKind.Quiet, clicked: list.UnselectAll).Says("Seçimi kaldır", "Clear selection"),
+                Ui.Button("Remove", "", icon: "trash", clicked: remove).Says("Sil", "Delete"),
+            },
         };
         bar.Rect.Pin(0.5f, 0, 0, Edge);
         if (more is not null)
@@ -45,7 +65,14 @@ public sealed class SelectionBar : Component
             bar.Rect.Pin(0, 0, Edge, Edge);
         }
         // The bar hides itself, so what watches the list sits around it.
-        var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), told) { Covers = covers, YieldsTo = yieldsTo }) { Rect = { Free = true }, Children = { bar.Hidden() } };
+        var watcher = new SceneObject(
+            "Selection",
+            new SelectionBar(list, count.Need<Text>(), told) { Covers = covers, YieldsTo = yieldsTo }
+        )
+        {
+            Rect = { Free = true },
+            Children = { bar.Hidden() },
+        };
         watcher.Rect.Fill();
         return watcher;
     }
@@ -58,7 +85,8 @@ public sealed class SelectionBar : Component
         Object.Rect.SizeChanged += Fit;
         Object.Children[0].Rect.SizeChanged += TakeRoom;
         Fit();
-        if (Object.Children[0].Shown) PlaceMessages();
+        if (Object.Children[0].Shown)
+            PlaceMessages();
     }
 
     protected override void OnDisabled()
@@ -67,7 +95,8 @@ public sealed class SelectionBar : Component
         Object.Children[0].Rect.SizeChanged -= TakeRoom;
         list.SelectionChanged -= Refresh;
         YieldsTo?.SelectionChanged -= Refresh;
-        if (Object.Children[0].Shown) Object.World?.Interface.UseUsualMessagePlace();
+        if (Object.Children[0].Shown)
+            Object.World?.Interface.UseUsualMessagePlace();
     }
 
     void Refresh()
@@ -92,7 +121,8 @@ public sealed class SelectionBar : Component
     {
         var bar = Object.Children[0];
         var room = bar.Shown ? Math.Max(Room, bar.Rect.Size.Y + 8) : 0;
-        foreach (var view in Covers) view.RoomAtEnd += room - taken;
+        foreach (var view in Covers)
+            view.RoomAtEnd += room - taken;
         taken = room;
     }
 
@@ -100,7 +130,9 @@ public sealed class SelectionBar : Component
     void PlaceMessages()
     {
         var ui = Object.World!.Interface;
-        if (Object.World.All<SelectionBar>().Any(other => other.Object.Children[0].Shown)) ui.MessagePlace = new(0, Room + 24);
-        else ui.UseUsualMessagePlace();
+        if (Object.World.All<SelectionBar>().Any(other => other.Object.Children[0].Shown))
+            ui.MessagePlace = new(0, Room + 24);
+        else
+            ui.UseUsualMessagePlace();
     }
 }

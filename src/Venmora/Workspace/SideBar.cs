@@ -8,7 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>"TopMask": the workspace's places, and who is signed in. It is a column, a rail of icons, or a bar at the lower edge.</summary>
 static class SideBar
 {
-    const float PlaceHeight = 40, StackedHeight = 52;
+    const float PlaceHeight = 40,
+        StackedHeight = 52;
 
     public static SceneObject Make(WorkspaceParts parts)
     {
@@ -16,14 +17,24 @@ static class SideBar
         var logo = new SceneObject("Logo", new Row { Padding = (12, 0), Spacing = 10 })
         {
             Rect = { Height = 48 },
-            Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
+            Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) },
         };
-        panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
+        panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () =>
+            panels.ProjectsAreOpen
+        );
         panels.TaskListButton = Place("TaskList", "task", "Görevler", "Tasks", panels.OpenTaskPanel, () => parts.Tasks.TaskPanel.Shown);
         panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = PlaceHeight, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown || panels.Showcases.SceneShowCasePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }
+            Children =
+            {
+                Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () =>
+                    panels.VNHomePanel.Shown || panels.Showcases.SceneShowCasePanel.Shown
+                ),
+                panels.ProjectsButton,
+                panels.TaskListButton,
+                panels.QRProjectButton,
+            },
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = PlaceHeight, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
@@ -32,9 +43,19 @@ static class SideBar
         foot.Children.Add(panels.LogOutButton = Place("LogOut", "logout", "Oturumu kapat", "Sign out", panels.AskLogOut));
         foot.Children.Add(panels.SignInButton = Place("SignIn", "user", "Giriş yap", "Sign in", panels.BackToSignIn));
         var user = User(parts);
-        var bar = panels.TopMask = new SceneObject("TopMask", new Image { Colour = Palette.Ground, Catches = true }) { Children = { logo, places, user, foot } }.Hidden();
+        var bar = panels.TopMask = new SceneObject("TopMask", new Image { Colour = Palette.Ground, Catches = true })
+        {
+            Children = { logo, places, user, foot },
+        }.Hidden();
         bar.Add(new AdjustScreen { Arrange = shape => Arrange(shape, bar) });
-        bar.Add(new FillsRows { Places = places, Foot = foot, User = user });
+        bar.Add(
+            new FillsRows
+            {
+                Places = places,
+                Foot = foot,
+                User = user,
+            }
+        );
         return bar;
     }
 
@@ -44,16 +65,22 @@ static class SideBar
         button.Clicked += clicked;
         var place = new SceneObject(name, button, new Row { Padding = (12, 0), Spacing = 12 }, new Tooltip())
         {
-            Children = { Ui.Icon(icon), Ui.Label("Text", "", TextStyle.Body.Medium).Sized(grow: 1) }
+            Children = { Ui.Icon(icon), Ui.Label("Text", "", TextStyle.Body.Medium).Sized(grow: 1) },
         };
-        if (isOpen is not null) place.Add(new MarksPage { IsOpen = isOpen });
+        if (isOpen is not null)
+            place.Add(new MarksPage { IsOpen = isOpen });
         return place.Says(turkish, english);
     }
 
     static SceneObject User(WorkspaceParts parts)
     {
         static string Name() => $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
-        static string Initials() => string.Concat(new[] { QVSConnectionPool.FirstName, QVSConnectionPool.LastName }.Where(part => !string.IsNullOrEmpty(part)).Select(part => part![0]));
+        static string Initials() =>
+            string.Concat(
+                new[] { QVSConnectionPool.FirstName, QVSConnectionPool.LastName }
+                    .Where(part => !string.IsNullOrEmpty(part))
+                    .Select(part => part![0])
+            );
         SceneObject Written(string name, TextStyle style, Colour? colour, Func<string> write)
         {
             var label = Ui.Label(name, "", style, colour);
@@ -67,9 +94,19 @@ static class SideBar
             Rect = { Height = 56 },
             Children =
             {
-                new SceneObject("Disc", new Image { Colour = Palette.AccentTint2, Radius = 18 }, new Column { Justify = Align.Centre }) { Rect = { Width = 36, Height = 36 }, Children = { initials } },
-                Ui.Column("Words", 0, Written("Name", TextStyle.Body.Medium, null, Name), Written("Mail", TextStyle.Small, Palette.Ink2, () => AccountName.Shown(QVSConnectionPool.Email) ?? "")).Sized(grow: 1)
-            }
+                new SceneObject("Disc", new Image { Colour = Palette.AccentTint2, Radius = 18 }, new Column { Justify = Align.Centre })
+                {
+                    Rect = { Width = 36, Height = 36 },
+                    Children = { initials },
+                },
+                Ui.Column(
+                        "Words",
+                        0,
+                        Written("Name", TextStyle.Body.Medium, null, Name),
+                        Written("Mail", TextStyle.Small, Palette.Ink2, () => AccountName.Shown(QVSConnectionPool.Email) ?? "")
+                    )
+                    .Sized(grow: 1),
+            },
         };
     }
 
@@ -90,7 +127,8 @@ static class SideBar
             var row = place.Need<Row>();
             (row.Justify, row.Padding, row.Spacing) = tall ? (Align.Centre, new Insets(4, 0), 8) : (Align.Start, new Insets(12, 0), 12);
         }
-        if (tall) return;
+        if (tall)
+            return;
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);
         Fill(places, new Vector2(0, 1), Vector2.One, -80);
         Fill(foot, Vector2.Zero, Vector2.UnitX, 76);
@@ -126,10 +164,12 @@ static class SideBar
             (Places.Need<Grid>().Columns, Foot.Need<Grid>().Columns) = tall ? (places, foot) : (1, 1);
             var stacks = tall && Object.Rect.Size.X < LeastBeside * (places + foot);
             Stack(stacks);
-            if (!tall) return;
+            if (!tall)
+                return;
             // The places come first where there is not room for all the words.
             var crowded = stacks || places + foot > MostWords;
-            foreach (var place in Foot.Children) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
+            foreach (var place in Foot.Children)
+                (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
             var share = places / (places + (crowded ? 0.5f : 1) * foot);
             Fill(Places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
             Fill(Foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
@@ -138,15 +178,18 @@ static class SideBar
         /// <summary>Puts the places' words below their icons.</summary>
         void Stack(bool now)
         {
-            if (stacked == now) return;
+            if (stacked == now)
+                return;
             stacked = now;
             Places.Need<Grid>().CellHeight = now ? StackedHeight : PlaceHeight;
             foreach (var place in Places.Children)
             {
                 var (icon, text) = (place.Children[0], place.Child("Text")!);
                 text.Need<Text>().Style = now ? TextStyle.Small.Medium : TextStyle.Body.Medium;
-                foreach (var part in (SceneObject[])[icon, text]) (part.Rect.Free, part.Rect.RelativeSize) = (now, Vector2.Zero);
-                if (!now) continue;
+                foreach (var part in (SceneObject[])[icon, text])
+                    (part.Rect.Free, part.Rect.RelativeSize) = (now, Vector2.Zero);
+                if (!now)
+                    continue;
                 icon.Rect.Pin(0.5f, 1, 0, -6);
                 text.Rect.Pin(0.5f, 0, 0, 4);
             }
@@ -156,7 +199,8 @@ static class SideBar
         {
             var count = 0;
             foreach (var place in row.Children)
-                if (place.Shown) count++;
+                if (place.Shown)
+                    count++;
             return count;
         }
     }

@@ -7,7 +7,9 @@ namespace Venmora.Workspace;
 /// <summary>Places the side bar and gives every page the room that it leaves.</summary>
 static class WorkspaceLayout
 {
-    const float BarWidth = 232, RailWidth = 64, BarHeight = 72;
+    const float BarWidth = 232,
+        RailWidth = 64,
+        BarHeight = 72;
 
     /// <summary>What pages leave free at their sides.</summary>
     public static float Margin(WindowShape shape) => shape == WindowShape.Wide ? 32 : 24;
@@ -25,16 +27,18 @@ static class WorkspaceLayout
         return part;
     }
 
-    public static AdjustScreen For(SceneObject bar, SceneObject[] pages) => new()
-    {
-        Arrange = shape =>
+    public static AdjustScreen For(SceneObject bar, SceneObject[] pages) =>
+        new()
         {
-            var tall = shape == WindowShape.Tall;
-            var width = shape == WindowShape.Wide ? BarWidth : RailWidth;
-            bar.Rect.Fill();
-            (bar.Rect.AnchorMax, bar.Rect.Pivot) = (tall ? Vector2.UnitX : Vector2.UnitY, Vector2.Zero);
-            (bar.Rect.Width, bar.Rect.Height) = (tall ? null : width, tall ? BarHeight : null);
-            foreach (var page in pages) page.Rect.Fill(left: tall ? 0 : width, bottom: tall ? BarHeight : 0);
-        }
-    };
+            Arrange = shape =>
+            {
+                var tall = shape == WindowShape.Tall;
+                var width = shape == WindowShape.Wide ? BarWidth : RailWidth;
+                bar.Rect.Fill();
+                (bar.Rect.AnchorMax, bar.Rect.Pivot) = (tall ? Vector2.UnitX : Vector2.UnitY, Vector2.Zero);
+                (bar.Rect.Width, bar.Rect.Height) = (tall ? null : width, tall ? BarHeight : null);
+                foreach (var page in pages)
+                    page.Rect.Fill(left: tall ? 0 : width, bottom: tall ? BarHeight : 0);
+            },
+        };
 }

@@ -12,7 +12,13 @@ public class CameraTests
     [InlineData(false, 0.6f)]
     public void A_ray_through_a_point_of_the_screen_leads_to_what_is_seen_there(bool parallel, float width)
     {
-        var camera = new Camera { Parallel = parallel, ParallelSize = 3, FieldOfView = 40, Viewport = new Vector4(1 - width, 0, width, 1) };
+        var camera = new Camera
+        {
+            Parallel = parallel,
+            ParallelSize = 3,
+            FieldOfView = 40,
+            Viewport = new Vector4(1 - width, 0, width, 1),
+        };
         world.Add(new SceneObject("Eye", camera) { LocalPosition = new Vector3(3, 2, -7), LocalAngles = new Vector3(12, 200, 0) });
         var ray = camera.ScreenRay(new Vector2(640, 130));
         Assert.Equal(1, ray.Direction.Length(), 4);

@@ -4,23 +4,29 @@ namespace Engine.Tests.Drawing;
 
 public class LightSpreadTests
 {
-    const float Half = 10, Height = 12;
+    const float Half = 10,
+        Height = 12;
 
     /// <summary>A white room with a hole in the wall at +x.</summary>
     static LitSpace Room(bool window, bool board = false, bool sill = false)
     {
         var shapes = new List<LitSpace.Shape>();
         void Put(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-            shapes.Add(new LitSpace.Shape([a, b, c, d], Inwards(a, b, c), Matrix4x4.Identity, new Look { Colour = new Vector3(0.7f) }, false));
+            shapes.Add(
+                new LitSpace.Shape([a, b, c, d], Inwards(a, b, c), Matrix4x4.Identity, new Look { Colour = new Vector3(0.7f) }, false)
+            );
         static int[] Inwards(Vector3 a, Vector3 b, Vector3 c) =>
             Vector3.Dot(Vector3.Cross(b - a, c - a), new Vector3(0, Height / 2, 0) - a) > 0 ? [0, 1, 2, 0, 2, 3] : [0, 2, 1, 0, 3, 2];
-        void Upright(float x, float from, float to, float low, float high) => Put(new(x, low, from), new(x, high, from), new(x, high, to), new(x, low, to));
+        void Upright(float x, float from, float to, float low, float high) =>
+            Put(new(x, low, from), new(x, high, from), new(x, high, to), new(x, low, to));
 
         Put(new(-Half, 0, -Half), new(-Half, 0, Half), new(Half, 0, Half), new(Half, 0, -Half));
         Put(new(-Half, Height, -Half), new(-Half, Height, Half), new(Half, Height, Half), new(Half, Height, -Half));
-        foreach (var z in (ReadOnlySpan<float>)[-Half, Half]) Put(new(-Half, 0, z), new(-Half, Height, z), new(Half, Height, z), new(Half, 0, z));
+        foreach (var z in (ReadOnlySpan<float>)[-Half, Half])
+            Put(new(-Half, 0, z), new(-Half, Height, z), new(Half, Height, z), new(Half, 0, z));
         Upright(-Half, -Half, Half, 0, Height);
-        if (!window) Upright(Half, -Half, Half, 0, Height);
+        if (!window)
+            Upright(Half, -Half, Half, 0, Height);
         else
         {
             Upright(Half, -Half, -3, 0, Height);
@@ -34,7 +40,8 @@ public class LightSpreadTests
             Upright(-Half + 0.4f, -4, 4, 0, 8);
             shapes.Add(shapes[^1] with { Mirrored = true, Corners = [.. shapes[^1].Corners.Reverse()] });
         }
-        if (sill) Put(new(Half, 4, -3), new(Half + 1, 4, -3), new(Half + 1, 4, 3), new(Half, 4, 3));
+        if (sill)
+            Put(new(Half, 4, -3), new(Half + 1, 4, -3), new(Half + 1, 4, 3), new(Half, 4, 3));
         return new LitSpace(new Bounds(new(-Half, 0, -Half), new(sill ? Half + 1 : Half, Height, Half)), shapes);
     }
 
@@ -78,7 +85,10 @@ public class LightSpreadTests
     public void The_sun_does_not_shine_through_a_wall_onto_what_stands_at_it()
     {
         var outside = day with { TowardsSun = Vector3.Normalize(new(-1, 0.4f, 0)), Sun = new Vector3(5) };
-        var (without, with) = (LightSpread.Find(Room(true, board: true), day, default), LightSpread.Find(Room(true, board: true), outside, default));
+        var (without, with) = (
+            LightSpread.Find(Room(true, board: true), day, default),
+            LightSpread.Find(Room(true, board: true), outside, default)
+        );
         Assert.Equal(At(without, new(-8.5f, 4, 0)).Light, At(with, new(-8.5f, 4, 0)).Light, 0.01f);
     }
 
@@ -93,8 +103,8 @@ public class LightSpreadTests
         // Its two faces are cut into triangles along different diagonals.
         var space = new LitSpace(new Bounds(new(-39, 0, -39), new(39, 32, 39)), [Face(-0.045f, 3), Face(0.045f, -3)]);
         for (var y = 0.5f; y < 14; y += 0.5f)
-            for (var x = -2.5f; x < 3; x += 0.5f)
-                Assert.InRange(space.NormalOf(space.Meet(new(x, y, -5), Vector3.UnitZ, out _)).Length(), 0, 0.1f);
+        for (var x = -2.5f; x < 3; x += 0.5f)
+            Assert.InRange(space.NormalOf(space.Meet(new(x, y, -5), Vector3.UnitZ, out _)).Length(), 0, 0.1f);
     }
 
     [Theory]
@@ -106,7 +116,13 @@ public class LightSpreadTests
         var (middle, half) = (new Vector3(0.125f, 6, 0.125f), thick / 2);
         Vector3[] corners = [new(-half, -2, -half), new(half, -2, -half), new(half, -2, half), new(-half, -2, half)];
         var sides = Enumerable.Range(0, 4).SelectMany(i => (int[])[i, (i + 1) % 4, (i + 1) % 4 + 4, i, (i + 1) % 4 + 4, i + 4]).ToArray();
-        var bar = new LitSpace.Shape([.. corners, .. corners.Select(corner => corner with { Y = 2 })], sides, Matrix4x4.CreateTranslation(middle), new Look(), false);
+        var bar = new LitSpace.Shape(
+            [.. corners, .. corners.Select(corner => corner with { Y = 2 })],
+            sides,
+            Matrix4x4.CreateTranslation(middle),
+            new Look(),
+            false
+        );
         Assert.Equal(hides, new LitSpace(new Bounds(new(-Half, 0, -Half), new(Half, Height, Half)), [bar]).IsFilled(middle));
     }
 

@@ -21,7 +21,8 @@ public class MaterialTests
     {
         var material = new Material("m", shader) { Queue = queue };
         material.Set("_Mode", mode);
-        if (keyword.Length > 0) material.SetKeyword(keyword, true);
+        if (keyword.Length > 0)
+            material.SetKeyword(keyword, true);
         Assert.Equal(coat, material.Look.Coat.ToString());
         Assert.Equal(shader.Contains("Unlit"), material.Look.Unlit);
     }
@@ -63,7 +64,10 @@ public class MaterialTests
         material.Set("_MainTex", new TextureSlot(first, new Vector2(2, 3), Vector2.Zero));
         Assert.Equal((first, first), (material.Picture, material.Look.Picture.Texture));
         (material.Picture, material.PictureOffset) = (second, Vector2.UnitX);
-        Assert.Equal((second, new Vector2(2, 3), Vector2.UnitX), (material.Look.Picture.Texture, material.Look.Picture.Scale, material.Look.Picture.Offset));
+        Assert.Equal(
+            (second, new Vector2(2, 3), Vector2.UnitX),
+            (material.Look.Picture.Texture, material.Look.Picture.Scale, material.Look.Picture.Offset)
+        );
         Assert.Equal(Vector3.UnitX, material.Look.Colour);
         material.Picture = null;
         Assert.Null(material.Look.Picture.Texture);
@@ -107,33 +111,38 @@ public class MaterialTests
     [InlineData(PictureEdge.Repeats, 0xFF0000, 0x00FF00)]
     [InlineData(PictureEdge.Stays, 0x00FF00, 0x00FF00)]
     [InlineData(PictureEdge.Mirrors, 0x00FF00, 0xFF0000)]
-    public void A_picture_goes_on_beyond_its_edge_as_it_says(PictureEdge edge, uint next, uint last) => Stage.Act(stage =>
-    {
-        var material = Stage.Plain(0xFFFFFF);
-        material.Set("_MainTex", new TextureSlot(TwoHalves(0xFF0000, 0x00FF00), new Vector2(2, 1), Vector2.Zero) { Sides = edge });
-        stage.Add(Stage.Square(), material);
-        var picture = stage.Draw();
-        picture.IsAt(0xFF0000, 0.125f, 0.5f);
-        picture.IsAt(next, 0.625f, 0.5f);
-        picture.IsAt(last, 0.875f, 0.5f);
-    });
+    public void A_picture_goes_on_beyond_its_edge_as_it_says(PictureEdge edge, uint next, uint last) =>
+        Stage.Act(stage =>
+        {
+            var material = Stage.Plain(0xFFFFFF);
+            material.Set("_MainTex", new TextureSlot(TwoHalves(0xFF0000, 0x00FF00), new Vector2(2, 1), Vector2.Zero) { Sides = edge });
+            stage.Add(Stage.Square(), material);
+            var picture = stage.Draw();
+            picture.IsAt(0xFF0000, 0.125f, 0.5f);
+            picture.IsAt(next, 0.625f, 0.5f);
+            picture.IsAt(last, 0.875f, 0.5f);
+        });
 
     [Fact]
-    public void Displays_glow_where_their_picture_does_and_openness_darkens() => Stage.Act(stage =>
-    {
-        var halves = new TextureSlot(TwoHalves(0xFFFFFF, 0), Vector2.One, Vector2.Zero);
-        var display = new Material("display") { Colour = Colour.Black };
-        display.Set("_Emission", Colour.White);
-        display.Set("_EmissionMap", halves);
-        var shown = stage.Add(Stage.Square(), display);
-        var picture = stage.Draw();
-        Assert.True(picture.Light(0.25f, 0.5f) > 600 && picture.Light(0.75f, 0.5f) < 300, $"{picture.Light(0.25f, 0.5f)} {picture.Light(0.75f, 0.5f)}");
+    public void Displays_glow_where_their_picture_does_and_openness_darkens() =>
+        Stage.Act(stage =>
+        {
+            var halves = new TextureSlot(TwoHalves(0xFFFFFF, 0), Vector2.One, Vector2.Zero);
+            var display = new Material("display") { Colour = Colour.Black };
+            display.Set("_Emission", Colour.White);
+            display.Set("_EmissionMap", halves);
+            var shown = stage.Add(Stage.Square(), display);
+            var picture = stage.Draw();
+            Assert.True(
+                picture.Light(0.25f, 0.5f) > 600 && picture.Light(0.75f, 0.5f) < 300,
+                $"{picture.Light(0.25f, 0.5f)} {picture.Light(0.75f, 0.5f)}"
+            );
 
-        var wall = new Material("wall");
-        wall.Set("_OcclusionMap", halves);
-        wall.Set("_OcclusionStrength", 0.5f);
-        shown.Need<MeshRenderer>().SharedMaterials = [wall];
-        picture = stage.Draw();
-        Assert.InRange(picture.Light(0.75f, 0.5f), picture.Light(0.25f, 0.5f) * 0.6f, picture.Light(0.25f, 0.5f) * 0.95f);
-    });
+            var wall = new Material("wall");
+            wall.Set("_OcclusionMap", halves);
+            wall.Set("_OcclusionStrength", 0.5f);
+            shown.Need<MeshRenderer>().SharedMaterials = [wall];
+            picture = stage.Draw();
+            Assert.InRange(picture.Light(0.75f, 0.5f), picture.Light(0.25f, 0.5f) * 0.6f, picture.Light(0.25f, 0.5f) * 0.95f);
+        });
 }

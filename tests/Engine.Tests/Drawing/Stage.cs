@@ -18,7 +18,12 @@ sealed class Stage
     Stage()
     {
         World.WindowSize = new Vector2(Size);
-        Camera = new Camera { Parallel = true, ParallelSize = 1, Background = Colour.Hex(0x204060) };
+        Camera = new Camera
+        {
+            Parallel = true,
+            ParallelSize = 1,
+            Background = Colour.Hex(0x204060),
+        };
         World.Add(new SceneObject("Main Camera", Camera) { LocalPosition = new Vector3(0, 0, -5) });
     }
 
@@ -34,8 +39,12 @@ sealed class Stage
         {
             window = new Window("Test", Size, Size, offscreen: true);
             drawer = new SceneDrawer(window.Gl);
-            foreach (var action in actions.GetConsumingEnumerable()) action();
-        }) { IsBackground = true }.Start();
+            foreach (var action in actions.GetConsumingEnumerable())
+                action();
+        })
+        {
+            IsBackground = true,
+        }.Start();
         return actions;
     }
 
@@ -46,12 +55,19 @@ sealed class Stage
         using var done = new ManualResetEventSlim();
         work.Add(() =>
         {
-            try { test(new Stage()); }
-            catch (Exception error) { failure = error; }
+            try
+            {
+                test(new Stage());
+            }
+            catch (Exception error)
+            {
+                failure = error;
+            }
             done.Set();
         });
         done.Wait();
-        if (failure is not null) ExceptionDispatchInfo.Capture(failure).Throw();
+        if (failure is not null)
+            ExceptionDispatchInfo.Capture(failure).Throw();
     }
 
     public bool DrawOnce(double elapsed = 1, int size = Size) => drawer.Draw(World, size, size, 0, now += elapsed);
@@ -69,12 +85,16 @@ sealed class Stage
     }
 
     /// <summary>A square of two metres in front of the camera, facing it.</summary>
-    public static Mesh Square(float half = 1) => new()
-    {
-        Positions = [new(-half, -half, 0), new(-half, half, 0), new(half, half, 0), new(half, -half, 0)],
-        Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
-        Parts = [[0, 1, 2, 0, 2, 3]]
-    };
+    public static Mesh Square(float half = 1) =>
+        new()
+        {
+            Positions = [new(-half, -half, 0), new(-half, half, 0), new(half, half, 0), new(half, -half, 0)],
+            Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Parts =
+            [
+                [0, 1, 2, 0, 2, 3],
+            ],
+        };
 
     public static Material Plain(uint colour) => new("plain", "Unlit") { Colour = Colour.Hex(colour) };
 
@@ -97,7 +117,9 @@ static class TextureReading
     {
         var (r, g, b, _) = picture.At(x, y);
         var (red, green, blue) = ((int)(colour >> 16 & 255), (int)(colour >> 8 & 255), (int)(colour & 255));
-        Assert.True(Math.Abs(r - red) <= 2 && Math.Abs(g - green) <= 2 && Math.Abs(b - blue) <= 2,
-            $"At {x}, {y} there is {r:X2}{g:X2}{b:X2} instead of {colour:X6}.");
+        Assert.True(
+            Math.Abs(r - red) <= 2 && Math.Abs(g - green) <= 2 && Math.Abs(b - blue) <= 2,
+            $"At {x}, {y} there is {r:X2}{g:X2}{b:X2} instead of {colour:X6}."
+        );
     }
 }

@@ -10,13 +10,30 @@ public class GestureTests
     class Listener(List<string> heard) : Component, ITapped, IDoubleTapped, IDragged, IDraggedWithTwoFingers, IPinched, ITwisted
     {
         void Add(string what, Gesture gesture) =>
-            heard.Add($"{Object.Name} {what}{gesture.State switch { GestureState.Started => " starts", GestureState.Ended when gesture is not TapGesture => " ends", _ => "" }}");
+            heard.Add(
+                $"{Object.Name} {what}{gesture.State switch { GestureState.Started => " starts", GestureState.Ended when gesture is not TapGesture => " ends", _ => "" }}"
+            );
+
         public Gesture? Last;
-        public void OnTap(TapGesture tap) { Add("tap", tap); Last = tap; }
+
+        public void OnTap(TapGesture tap)
+        {
+            Add("tap", tap);
+            Last = tap;
+        }
+
         public void OnDoubleTap(TapGesture tap) => Add("double tap", tap);
-        public void OnDrag(DragGesture drag) { Add($"drag {drag.Movement.X:0} {drag.Movement.Y:0}", drag); Last = drag; }
+
+        public void OnDrag(DragGesture drag)
+        {
+            Add($"drag {drag.Movement.X:0} {drag.Movement.Y:0}", drag);
+            Last = drag;
+        }
+
         public void OnTwoFingerDrag(DragGesture drag) => Add($"pan {drag.Movement.X:0} {drag.Movement.Y:0}", drag);
+
         public void OnPinch(PinchGesture pinch) => Add($"pinch {pinch.Change:0.0}", pinch);
+
         public void OnTwist(TwistGesture twist) => Add($"twist {twist.Change:0}", twist);
     }
 
@@ -24,24 +41,41 @@ public class GestureTests
     {
         world.Add(new SceneObject("Main Camera", new Camera { Parallel = true, ParallelSize = 5 }));
         tools = world.Add(new SceneObject("tools", new Listener(heard) { Enabled = false }));
-        chair = world.Add(new SceneObject("chair", new Listener(heard), new BoxCollider { Size = new(2, 2, 1) })
-        {
-            Tag = "SceneObject", LocalPosition = new(0, 0, 5),
-            Children = { new SceneObject("seat", new BoxCollider()) { LocalPosition = new(0, 0, -2), Children = { new SceneObject("button", new BoxCollider()) { LocalPosition = new(3, 0, 0) } } } }
-        });
+        chair = world.Add(
+            new SceneObject("chair", new Listener(heard), new BoxCollider { Size = new(2, 2, 1) })
+            {
+                Tag = "SceneObject",
+                LocalPosition = new(0, 0, 5),
+                Children =
+                {
+                    new SceneObject("seat", new BoxCollider())
+                    {
+                        LocalPosition = new(0, 0, -2),
+                        Children = { new SceneObject("button", new BoxCollider()) { LocalPosition = new(3, 0, 0) } },
+                    },
+                },
+            }
+        );
         Frame();
     }
 
     void Frame(params InputEvent[] events)
     {
-        foreach (var item in events) world.Input.Add(item);
+        foreach (var item in events)
+            world.Input.Add(item);
         world.Frame(World.StepLength);
     }
 
-    static InputEvent Press(float x, float y, MouseButton button = MouseButton.Left) => new(InputKind.Press) { Position = new(x, y), Button = button };
-    static InputEvent Release(float x, float y, MouseButton button = MouseButton.Left) => new(InputKind.Release) { Position = new(x, y), Button = button };
+    static InputEvent Press(float x, float y, MouseButton button = MouseButton.Left) =>
+        new(InputKind.Press) { Position = new(x, y), Button = button };
+
+    static InputEvent Release(float x, float y, MouseButton button = MouseButton.Left) =>
+        new(InputKind.Release) { Position = new(x, y), Button = button };
+
     static InputEvent Move(float x, float y) => new(InputKind.Move) { Position = new(x, y) };
-    static InputEvent Finger(int finger, float x, float y, TouchPhase phase = TouchPhase.Moved) => new(InputKind.Touch) { Touch = new Touch(finger, new(x, y), default, phase) };
+
+    static InputEvent Finger(int finger, float x, float y, TouchPhase phase = TouchPhase.Moved) =>
+        new(InputKind.Touch) { Touch = new Touch(finger, new(x, y), default, phase) };
 
     void Tap(float x, float y)
     {
@@ -128,7 +162,10 @@ public class GestureTests
         Frame(Move(900, 520));
         Frame();
         Frame(Release(910, 520));
-        Assert.Equal(["chair drag 0 0 starts", "chair drag 390 20", "chair drag 10 0", "chair drag 0 0 ends"], Heard().Where(text => text.StartsWith("chair")));
+        Assert.Equal(
+            ["chair drag 0 0 starts", "chair drag 390 20", "chair drag 10 0", "chair drag 0 0 ends"],
+            Heard().Where(text => text.StartsWith("chair"))
+        );
         Assert.Null(((DragGesture)chair.Need<Listener>().Last!).Over);
     }
 
@@ -136,9 +173,11 @@ public class GestureTests
     public void Two_taps_in_quick_succession_make_one_double_tap()
     {
         tools.Add(new TapRecogniser { Double = true });
-        for (var i = 0; i < 3; i++) Tap(500, 500);
+        for (var i = 0; i < 3; i++)
+            Tap(500, 500);
         Assert.Equal(["tools double tap"], Heard());
-        for (var i = 0; i < 30; i++) Frame();
+        for (var i = 0; i < 30; i++)
+            Frame();
         Tap(500, 500);
         Tap(700, 500);
         Assert.Empty(heard);

@@ -9,6 +9,7 @@ public sealed class FloatingTests : InterfaceUser
     sealed class Words(float length) : Component, IMeasured
     {
         public float WantedWidth() => length;
+
         public float WantedHeight(float width) => width > 0 ? 20 * MathF.Ceiling(length / width) : 0;
     }
 
@@ -24,23 +25,37 @@ public sealed class FloatingTests : InterfaceUser
         return bar;
     }
 
-    readonly SceneObject lower = new("Lower"), tools = new("Tools") { Rect = { Width = 100, Height = 40 } }, handle = new("Handle") { Rect = { Width = 30, Height = 30 } };
+    readonly SceneObject lower = new("Lower"),
+        tools = new("Tools") { Rect = { Width = 100, Height = 40 } },
+        handle = new("Handle") { Rect = { Width = 30, Height = 30 } };
     readonly Floating floating;
 
     public FloatingTests()
     {
         lower.Rect.Pin(0.5f, 0, 0, 16);
         floating = new Floating { LowerBar = lower };
-        Show(new SceneObject("View", floating)
-        {
-            Rect = { Width = 600, Height = 400 },
-            Children = { new SceneObject("Lengths", new Label(new Box(300, 100, 340, 120))).Filling(), Bar(40, 200, 0, 1, 16, -16), Bar(150, 40, 0, 0, 16, 16), Bar(100, 40, 1, 0, -16, 16), lower, handle, tools }
-        });
+        Show(
+            new SceneObject("View", floating)
+            {
+                Rect = { Width = 600, Height = 400 },
+                Children =
+                {
+                    new SceneObject("Lengths", new Label(new Box(300, 100, 340, 120))).Filling(),
+                    Bar(40, 200, 0, 1, 16, -16),
+                    Bar(150, 40, 0, 0, 16, 16),
+                    Bar(100, 40, 1, 0, -16, 16),
+                    lower,
+                    handle,
+                    tools,
+                },
+            }
+        );
         floating.Follow(tools, new Vector2(400, 20));
         floating.Follow(handle, new Vector2(540, 20));
     }
 
-    static (float, float, float, float) PlaceOf(SceneObject item) => (item.Rect.Corner.X, item.Rect.Corner.Y, item.Rect.Size.X, item.Rect.Size.Y);
+    static (float, float, float, float) PlaceOf(SceneObject item) =>
+        (item.Rect.Corner.X, item.Rect.Corner.Y, item.Rect.Size.X, item.Rect.Size.Y);
 
     [Theory]
     [InlineData(200, 200, 364, 200, 20)]

@@ -42,7 +42,8 @@ public abstract class InterfaceUser : IDisposable
 
     protected void Send(params InputEvent[] events)
     {
-        foreach (var item in events) world.Input.Add(item);
+        foreach (var item in events)
+            world.Input.Add(item);
         do Frame();
         while (world.Input.Waiting);
     }
@@ -50,7 +51,9 @@ public abstract class InterfaceUser : IDisposable
     static Vector2 At(float x, float y) => new(x, 700 - y);
 
     protected void MoveTo(float x, float y) => Send(new InputEvent(InputKind.Move) { Position = At(x, y) });
+
     protected void Press(float x, float y) => Send(new InputEvent(InputKind.Press) { Position = At(x, y) });
+
     protected void Release(float x, float y) => Send(new InputEvent(InputKind.Release) { Position = At(x, y) });
 
     protected void Click(float x, float y)
@@ -71,7 +74,9 @@ public abstract class InterfaceUser : IDisposable
 
     protected void Keys(params Key[] keys)
     {
-        foreach (var key in keys) Send(new InputEvent(InputKind.KeyDown) { Key = key });
-        foreach (var key in keys.Reverse()) Send(new InputEvent(InputKind.KeyUp) { Key = key });
+        foreach (var key in keys)
+            Send(new InputEvent(InputKind.KeyDown) { Key = key });
+        foreach (var key in keys.Reverse())
+            Send(new InputEvent(InputKind.KeyUp) { Key = key });
     }
 }

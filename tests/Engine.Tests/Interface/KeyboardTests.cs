@@ -4,7 +4,8 @@ public class KeyboardTests : InterfaceUser
 {
     string pressed = "";
 
-    SceneObject Button(string name, ButtonKind kind = ButtonKind.Secondary) => Engine.Ui.Button(name, name, kind, clicked: () => pressed += name);
+    SceneObject Button(string name, ButtonKind kind = ButtonKind.Secondary) =>
+        Engine.Ui.Button(name, name, kind, clicked: () => pressed += name);
 
     [Fact]
     public void Tab_goes_left_to_right_and_top_to_bottom_past_what_cannot_be_used()
@@ -19,7 +20,8 @@ public class KeyboardTests : InterfaceUser
         row.Rect.Pin(0, 1);
         Show(new SceneObject("Page") { Children = { below, right, row } }).Rect.Fill();
         Frame();
-        for (var i = 0; i < 5; i++) Keys(Key.Tab, Key.Space);
+        for (var i = 0; i < 5; i++)
+            Keys(Key.Tab, Key.Space);
         Keys(Key.LeftShift, Key.Tab);
         Keys(Key.Enter);
         Assert.Equal("ABCDAD", pressed);
@@ -33,12 +35,21 @@ public class KeyboardTests : InterfaceUser
         var opener = Engine.Ui.Button("Open", "Open", clicked: () => Ui.Focus = field);
         Show(Engine.Ui.Column("Page", 4, field, opener));
         Ui.Focus = opener;
-        Send(new InputEvent(InputKind.KeyDown) { Key = Key.Space }, new InputEvent(InputKind.Text) { Text = " " }, new InputEvent(InputKind.KeyUp) { Key = Key.Space });
+        Send(
+            new InputEvent(InputKind.KeyDown) { Key = Key.Space },
+            new InputEvent(InputKind.Text) { Text = " " },
+            new InputEvent(InputKind.KeyUp) { Key = Key.Space }
+        );
         Ui.Focus = null;
         var (corner, _) = Ui.PlaceOf(field);
         var at = new System.Numerics.Vector2(corner.X + 20, 700 - corner.Y - 10);
-        Send(new InputEvent(InputKind.Press) { Position = at }, new InputEvent(InputKind.Release) { Position = at }, new InputEvent(InputKind.Text) { Text = "so" },
-            new InputEvent(InputKind.KeyDown) { Key = Key.Space }, new InputEvent(InputKind.Text) { Text = " " });
+        Send(
+            new InputEvent(InputKind.Press) { Position = at },
+            new InputEvent(InputKind.Release) { Position = at },
+            new InputEvent(InputKind.Text) { Text = "so" },
+            new InputEvent(InputKind.KeyDown) { Key = Key.Space },
+            new InputEvent(InputKind.Text) { Text = " " }
+        );
         Assert.Equal("so ", field.Need<TextInput>().Text);
     }
 
@@ -134,14 +145,19 @@ public class KeyboardTests : InterfaceUser
         foreach (var name in new[] { "first", "second" })
         {
             SceneObject panel = null!;
-            panel = Show(new SceneObject(name, new ClosesOnEscape
-            {
-                Close = () =>
-                {
-                    closed += name + " ";
-                    panel.Shown = false;
-                }
-            }));
+            panel = Show(
+                new SceneObject(
+                    name,
+                    new ClosesOnEscape
+                    {
+                        Close = () =>
+                        {
+                            closed += name + " ";
+                            panel.Shown = false;
+                        },
+                    }
+                )
+            );
         }
         Keys(Key.Escape);
         Assert.True(Ui.TakesEscape);

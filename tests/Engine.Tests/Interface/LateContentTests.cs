@@ -15,7 +15,8 @@ public sealed class LateContentTests
         world.Interface.Arrange();
 
         // Elements that come later, and have never been asked for their rectangle, get their place as well.
-        for (var i = 0; i < 50; i++) list.Children.Add(Item(i));
+        for (var i = 0; i < 50; i++)
+            list.Children.Add(Item(i));
         world.Interface.Arrange();
         Assert.Equal(5000, list.Rect.Size.Y);
         Assert.InRange(list.Children.Count(item => item.Children.Count > 0), 3, 4);
@@ -32,7 +33,14 @@ public sealed class LateContentTests
     {
         var world = new World { WindowSize = new Vector2(400, 300) };
         var wanted = Item(1);
-        var groups = new SceneObject("Groups", new Column()) { Children = { new SceneObject("First") { Rect = { Height = 900 } }, new SceneObject("Second", new Column()) { Children = { wanted } } } };
+        var groups = new SceneObject("Groups", new Column())
+        {
+            Children =
+            {
+                new SceneObject("First") { Rect = { Height = 900 } },
+                new SceneObject("Second", new Column()) { Children = { wanted } },
+            },
+        };
         wanted.Rect.Height = 100;
         var view = new SceneObject("View", new ScrollView()) { Children = { groups } };
         view.Rect.Fill();

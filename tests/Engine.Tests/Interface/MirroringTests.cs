@@ -7,7 +7,12 @@ public class MirroringTests
     {
         var world = new World { WindowSize = new(400, 300) };
         var first = Ui.Gap(20);
-        var canvas = world.Add(new SceneObject("Canvas", new Canvas()) { Children = { new SceneObject("Row", new Row()) { Children = { first, Ui.Gap(20) } } } });
+        var canvas = world.Add(
+            new SceneObject("Canvas", new Canvas())
+            {
+                Children = { new SceneObject("Row", new Row()) { Children = { first, Ui.Gap(20) } } },
+            }
+        );
         canvas.Children[0].Rect.Fill();
         float Left() => world.Interface.PlaceOf(first).Corner.X;
         Assert.Equal(0, Left());

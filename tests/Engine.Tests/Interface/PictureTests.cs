@@ -12,13 +12,22 @@ public class PictureTests : InterfaceUser
 
     static SceneObject Element(Random random, int depth)
     {
-        var item = new SceneObject("Element" + random.Next(1000), new Image
-        {
-            Colour = Any(random), Radius = random.Next(3) * 8, Elevation = random.Next(4), Clips = random.Next(3) == 0, Outline = Any(random)
-        }, new Text("Yazı " + random.Next(100)));
+        var item = new SceneObject(
+            "Element" + random.Next(1000),
+            new Image
+            {
+                Colour = Any(random),
+                Radius = random.Next(3) * 8,
+                Elevation = random.Next(4),
+                Clips = random.Next(3) == 0,
+                Outline = Any(random),
+            },
+            new Text("Yazı " + random.Next(100))
+        );
         item.Rect.Pin(random.NextSingle(), random.NextSingle(), random.Next(-40, 40), random.Next(-40, 40));
         (item.Rect.Width, item.Rect.Height) = (random.Next(20, 200), random.Next(20, 120));
-        for (var i = 0; depth > 0 && i < 4; i++) item.Children.Add(Element(random, depth - 1));
+        for (var i = 0; depth > 0 && i < 4; i++)
+            item.Children.Add(Element(random, depth - 1));
         return item;
     }
 
@@ -33,18 +42,42 @@ public class PictureTests : InterfaceUser
         var item = all[random.Next(all.Count)];
         switch (random.Next(12))
         {
-            case 0: item.Rect.Position += new Vector2(random.Next(-30, 30), random.Next(-30, 30)); break;
-            case 1: item.Need<Image>().Colour = Any(random); break;
-            case 2: item.Need<Text>().Content += "a"; break;
-            case 3: item.Shown = !item.Shown; break;
-            case 4: item.Index = random.Next(4); break;
-            case 5: item.Destroy(); break;
-            case 6: item.Parent!.Children.Add(Element(random, 1)); break;
-            case 7: item.Rect.Opacity = random.NextSingle(); break;
-            case 8: item.LocalAngles = new Vector3(0, 0, random.Next(90)); break;
-            case 9: item.Need<Image>().Radius = random.Next(20); break;
-            case 10: item.Need<Image>().Enabled ^= true; break;
-            case 11: item.Rect.Width = random.Next(20, 200); break;
+            case 0:
+                item.Rect.Position += new Vector2(random.Next(-30, 30), random.Next(-30, 30));
+                break;
+            case 1:
+                item.Need<Image>().Colour = Any(random);
+                break;
+            case 2:
+                item.Need<Text>().Content += "a";
+                break;
+            case 3:
+                item.Shown = !item.Shown;
+                break;
+            case 4:
+                item.Index = random.Next(4);
+                break;
+            case 5:
+                item.Destroy();
+                break;
+            case 6:
+                item.Parent!.Children.Add(Element(random, 1));
+                break;
+            case 7:
+                item.Rect.Opacity = random.NextSingle();
+                break;
+            case 8:
+                item.LocalAngles = new Vector3(0, 0, random.Next(90));
+                break;
+            case 9:
+                item.Need<Image>().Radius = random.Next(20);
+                break;
+            case 10:
+                item.Need<Image>().Enabled ^= true;
+                break;
+            case 11:
+                item.Rect.Width = random.Next(20, 200);
+                break;
         }
     }
 
@@ -61,7 +94,8 @@ public class PictureTests : InterfaceUser
         var random = new Random(seed);
         var root = Show(new SceneObject("Root", new Image { Colour = Palette.Page }));
         root.Rect.Fill();
-        for (var i = 0; i < 3; i++) root.Children.Add(Element(random, 2));
+        for (var i = 0; i < 3; i++)
+            root.Children.Add(Element(random, 2));
         var canvas = root.Parent!;
         var kept = new InterfacePicture(painter);
         for (var step = 0; step < 25; step++)
@@ -75,20 +109,28 @@ public class PictureTests : InterfaceUser
             // Where a rounded corner is drawn in part, a few of its soft pixels differ slightly.
             var different = 0;
             for (var i = 0; i < seen.Length; i++)
-                if (Math.Abs(seen[i] - expected[i]) > 40) different++;
+                if (Math.Abs(seen[i] - expected[i]) > 40)
+                    different++;
             Assert.True(different < 10, $"step {step}: {different} bytes");
             kept.Update([canvas], 1000, 700, 1, 0);
-            for (var i = random.Next(1, 4); i > 0; i--) Disturb(root, random);
+            for (var i = random.Next(1, 4); i > 0; i--)
+                Disturb(root, random);
         }
     }
 
     [Fact]
     public void A_change_draws_its_own_place_and_rest_draws_nothing()
     {
-        var row = Show(new SceneObject("Row", new Row { Spacing = 50 })
-        {
-            Children = { new SceneObject("A", new Image()) { Rect = { Width = 50, Height = 50 } }, new SceneObject("B", new Image()) { Rect = { Width = 50, Height = 50 } } }
-        });
+        var row = Show(
+            new SceneObject("Row", new Row { Spacing = 50 })
+            {
+                Children =
+                {
+                    new SceneObject("A", new Image()) { Rect = { Width = 50, Height = 50 } },
+                    new SceneObject("B", new Image()) { Rect = { Width = 50, Height = 50 } },
+                },
+            }
+        );
         Ui.Draw();
         Assert.Empty(Ui.Draw().Changes);
         row.Children[1].Need<Image>().Colour = Palette.Accent;
@@ -111,7 +153,17 @@ public class PictureTests : InterfaceUser
     {
         var after = new SceneObject("After", new Image { Colour = Palette.Accent });
         after.Rect.Fill();
-        Show(new SceneObject("Both") { Children = { new SceneObject("Bad", new Failing()) { Rect = { Width = 9, Height = 9 } }, after } }).Rect.Fill();
+        Show(
+            new SceneObject("Both")
+            {
+                Children =
+                {
+                    new SceneObject("Bad", new Failing()) { Rect = { Width = 9, Height = 9 } },
+                    after,
+                },
+            }
+        )
+            .Rect.Fill();
         Frame();
         Ui.Draw();
         Ui.Draw();

@@ -9,9 +9,11 @@ public class PointerTests : InterfaceUser
     SceneObject Box(string name, bool handles, params PointerKind[] kinds)
     {
         var handlers = new PointerHandlers();
-        foreach (var kind in kinds) handlers.Add(kind, _ => heard.Add($"{name} {kind}"));
+        foreach (var kind in kinds)
+            handlers.Add(kind, _ => heard.Add($"{name} {kind}"));
         var item = new SceneObject(name, new Image { Catches = true }, new Notes(this, name, handles));
-        if (kinds.Length > 0) item.Add(handlers);
+        if (kinds.Length > 0)
+            item.Add(handlers);
         return item;
     }
 
@@ -19,7 +21,8 @@ public class PointerTests : InterfaceUser
     {
         void IPointer.OnPointer(PointerEvent happened)
         {
-            if (happened.Kind is PointerKind.Enter or PointerKind.Leave) return;
+            if (happened.Kind is PointerKind.Enter or PointerKind.Leave)
+                return;
             test.heard.Add($"{name} {happened.Kind}");
             happened.Handled = handles;
         }
@@ -31,16 +34,36 @@ public class PointerTests : InterfaceUser
         var wall = Box("wall", false, PointerKind.BeginDrag, PointerKind.Drag);
         wall.Rect.Pin(0, 1, 100, -100);
         (wall.Rect.Width, wall.Rect.Height) = (50, 50);
-        var plan = new SceneObject("Plan", new Image { Catches = true }, new PointerHandlers
+        var plan = new SceneObject(
+            "Plan",
+            new Image { Catches = true },
+            new PointerHandlers
+            {
+                Entries = { (PointerKind.Press, _ => heard.Add("plan Press")), (PointerKind.Release, _ => heard.Add("plan Release")) },
+            }
+        )
         {
-            Entries = { (PointerKind.Press, _ => heard.Add("plan Press")), (PointerKind.Release, _ => heard.Add("plan Release")) }
-        }) { Children = { wall } };
+            Children = { wall },
+        };
         plan.Rect.Fill();
         Show(plan);
         Press(120, 120);
         MoveTo(400, 400);
         Release(400, 400);
-        Assert.Equal(["wall Press", "plan Press", "wall BeginDrag", "wall BeginDrag", "wall Drag", "wall Drag", "wall EndDrag", "wall Release", "plan Release"], heard);
+        Assert.Equal(
+            [
+                "wall Press",
+                "plan Press",
+                "wall BeginDrag",
+                "wall BeginDrag",
+                "wall Drag",
+                "wall Drag",
+                "wall EndDrag",
+                "wall Release",
+                "plan Release",
+            ],
+            heard
+        );
     }
 
     [Fact]
@@ -64,7 +87,10 @@ public class PointerTests : InterfaceUser
     {
         foreach (var x in (ReadOnlySpan<float>)[0, 100])
         {
-            var tool = new SceneObject("Tool", new Button(), new Image { Catches = true }, new Tooltip { Text = "text" }) { Rect = { Width = 50, Height = 50 } };
+            var tool = new SceneObject("Tool", new Button(), new Image { Catches = true }, new Tooltip { Text = "text" })
+            {
+                Rect = { Width = 50, Height = 50 },
+            };
             tool.Rect.Pin(0, 1, x);
             Show(tool);
         }
@@ -85,7 +111,14 @@ public class PointerTests : InterfaceUser
     [Fact]
     public void A_long_explanation_wraps()
     {
-        var tool = new SceneObject("Tool", new Image { Catches = true }, new Tooltip { Text = string.Join(' ', Enumerable.Repeat("explanation", 20)) }) { Rect = { Width = 50, Height = 50 } };
+        var tool = new SceneObject(
+            "Tool",
+            new Image { Catches = true },
+            new Tooltip { Text = string.Join(' ', Enumerable.Repeat("explanation", 20)) }
+        )
+        {
+            Rect = { Width = 50, Height = 50 },
+        };
         tool.Rect.Pin(0, 1);
         Show(tool);
         MoveTo(20, 20);
@@ -126,14 +159,16 @@ public class PointerTests : InterfaceUser
     {
         var one = new PointerHandlers { Entries = { (PointerKind.Press, _ => throw new InvalidOperationException("on purpose")) } };
         var other = new PointerHandlers();
-        var row = Show(new SceneObject("Row", new Row())
-        {
-            Children =
+        var row = Show(
+            new SceneObject("Row", new Row())
             {
-                new SceneObject("One", new Image { Catches = true }, one) { Rect = { Width = 50, Height = 50 } },
-                new SceneObject("Other", new Image { Catches = true }, other) { Rect = { Width = 50, Height = 50 } }
+                Children =
+                {
+                    new SceneObject("One", new Image { Catches = true }, one) { Rect = { Width = 50, Height = 50 } },
+                    new SceneObject("Other", new Image { Catches = true }, other) { Rect = { Width = 50, Height = 50 } },
+                },
             }
-        });
+        );
         Click(row.Children[0]);
         Assert.Contains(errors, error => error.Contains("Screen/Row/One") && error.Contains("on purpose"));
         one.Entries = [(PointerKind.Click, happened => heard.Add(happened.Target.Name))];
@@ -199,7 +234,8 @@ public class PointerTests : InterfaceUser
     public void The_second_press_of_a_double_click_does_not_reach_what_the_first_one_opened(bool covers)
     {
         var opened = 0;
-        SceneObject next = PinnedButton("Next", () => opened++), first = null!;
+        SceneObject next = PinnedButton("Next", () => opened++),
+            first = null!;
         first = PinnedButton("First", () => (first.Shown, next.Shown) = (covers, true));
         next.Shown = false;
         var both = new SceneObject("Both") { Children = { first, next } };
@@ -246,7 +282,8 @@ public class PointerTests : InterfaceUser
         foreach (var time in new[] { 5, second })
         {
             Send(new InputEvent(InputKind.Press) { Position = new(50, 650), Time = time });
-            if (expected == 1) Frame(60);
+            if (expected == 1)
+                Frame(60);
             Release(50, 50);
         }
         Assert.Equal(expected, clicks);

@@ -16,7 +16,9 @@ public class ScrollTests : InterfaceUser
     {
         var content = new SceneObject("Rows", new Column());
         for (var i = 0; i < rows; i++)
-            content.Children.Add(new SceneObject("Row" + i, new Button { Kind = ButtonKind.Row }, new CountsLayouts()) { Rect = { Height = height } });
+            content.Children.Add(
+                new SceneObject("Row" + i, new Button { Kind = ButtonKind.Row }, new CountsLayouts()) { Rect = { Height = height } }
+            );
         return new SceneObject("List", view = new ScrollView()) { Children = { content } };
     }
 
@@ -54,7 +56,8 @@ public class ScrollTests : InterfaceUser
         (list.Rect.Width, list.Rect.Height) = (300, 200);
         Show(list);
         var clicked = "";
-        foreach (var row in view.Content!.Children) row.Need<Button>().Clicked += () => clicked += row.Name;
+        foreach (var row in view.Content!.Children)
+            row.Need<Button>().Clicked += () => clicked += row.Name;
         MoveTo(100, 100);
         Wheel(-1);
         Frame(60);
@@ -76,7 +79,10 @@ public class ScrollTests : InterfaceUser
     [InlineData(false)]
     public void The_bar_of_a_resting_view_stays_only_where_it_shall(bool stays)
     {
-        var list = new SceneObject("List", new ScrollView { KeepsBarShown = stays }) { Children = { new SceneObject("Rows") { Rect = { Height = 800 } } } };
+        var list = new SceneObject("List", new ScrollView { KeepsBarShown = stays })
+        {
+            Children = { new SceneObject("Rows") { Rect = { Height = 800 } } },
+        };
         (list.Rect.Width, list.Rect.Height) = (300, 200);
         Show(list);
         Frame(180);
@@ -107,11 +113,25 @@ public class ScrollTests : InterfaceUser
     {
         var inner = List(10, 40, out var innerView);
         inner.Rect.Height = 200;
-        var outer = new SceneObject("Outer", new ScrollView()) { Children = { new SceneObject("Page", new Column()) { Children = { inner, new SceneObject("Rest") { Rect = { Height = 900 } } } } } };
+        var outer = new SceneObject("Outer", new ScrollView())
+        {
+            Children =
+            {
+                new SceneObject("Page", new Column())
+                {
+                    Children =
+                    {
+                        inner,
+                        new SceneObject("Rest") { Rect = { Height = 900 } },
+                    },
+                },
+            },
+        };
         outer.Rect.Fill();
         Show(outer);
         MoveTo(100, 100);
-        for (var i = 0; i < 3; i++) Wheel(-1);
+        for (var i = 0; i < 3; i++)
+            Wheel(-1);
         Frame(60);
         Assert.Equal((200, 0), (innerView.Offset, outer.Need<ScrollView>().Offset));
         Wheel(-1);
@@ -130,7 +150,8 @@ public class ScrollTests : InterfaceUser
         list.Rect.Fill();
         Show(list);
         var clicked = false;
-        foreach (var row in view.Content!.Children) row.Need<Button>().Clicked += () => clicked = true;
+        foreach (var row in view.Content!.Children)
+            row.Need<Button>().Clicked += () => clicked = true;
         Press(100, 300);
         MoveTo(100, 290);
         MoveTo(100, 200);
@@ -162,7 +183,8 @@ public class ScrollTests : InterfaceUser
         Show(opener);
         var menu = Ui.OpenMenu(opener, [new MenuItem("One", () => { })]);
         world.WindowSize = new Vector2(700, 500);
-        for (var frame = 0; frame < 3; frame++) Frame();
+        for (var frame = 0; frame < 3; frame++)
+            Frame();
         Assert.Equal((492, 40), (Ui.PlaceOf(menu.Children[0]).Corner.X, Ui.PlaceOf(menu.Children[0]).Corner.Y));
     }
 }

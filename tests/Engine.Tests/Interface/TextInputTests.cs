@@ -20,9 +20,11 @@ public class TextInputTests : InterfaceUser
     public void Backspace_removes_what_people_see_as_one_letter(string typed, int times, string left)
     {
         Field();
-        foreach (var rune in typed.EnumerateRunes()) Type(rune.ToString());
+        foreach (var rune in typed.EnumerateRunes())
+            Type(rune.ToString());
         Assert.Equal(typed, input.Text);
-        for (var i = 0; i < times; i++) Keys(Key.Backspace);
+        for (var i = 0; i < times; i++)
+            Keys(Key.Backspace);
         Assert.Equal(left, input.Text);
     }
 
@@ -116,7 +118,8 @@ public class TextInputTests : InterfaceUser
         var item = Field();
         Type("Meşe Sade");
         var (corner, _) = Ui.PlaceOf(item);
-        for (var i = 0; i < 2; i++) Click(corner.X + 25, corner.Y + 18);
+        for (var i = 0; i < 2; i++)
+            Click(corner.X + 25, corner.Y + 18);
         Type("Ceviz");
         Assert.Equal("Ceviz Sade", input.Text);
         var copy = Show(item.Copy());

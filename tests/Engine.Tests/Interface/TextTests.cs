@@ -37,7 +37,8 @@ public class TextTests : InterfaceUser
     public void Groups_of_a_number_keep_their_order_after_an_Arabic_word(string text, string? drawn)
     {
         Assert.Equal(drawn is not null, Directions.Mixed(text));
-        if (drawn is not null) Assert.Equal(drawn, Directions.Isolated(text, mirrored: true));
+        if (drawn is not null)
+            Assert.Equal(drawn, Directions.Isolated(text, mirrored: true));
     }
 
     [Fact]

@@ -63,7 +63,10 @@ public class WidgetTests : InterfaceUser
     [Fact]
     public void A_panel_comes_to_rest_exactly_where_its_state_says()
     {
-        var panel = new PanelAnimation { States = { ["Open"] = new(new Vector2(0, 3)), ["Closed"] = new(new Vector2(-185, 3), Shown: false) } };
+        var panel = new PanelAnimation
+        {
+            States = { ["Open"] = new(new Vector2(0, 3)), ["Closed"] = new(new Vector2(-185, 3), Shown: false) },
+        };
         var item = Show(new SceneObject("Panel", panel));
         var ended = "";
         panel.Play("Closed", () => ended += "closed ");
@@ -107,7 +110,9 @@ public class WidgetTests : InterfaceUser
     {
         var clicked = 0;
         var loading = new Loading();
-        var panel = Show(new SceneObject("Panel", loading, new Column()) { Children = { Engine.Ui.Button("Go", "Go", clicked: () => clicked++) } });
+        var panel = Show(
+            new SceneObject("Panel", loading, new Column()) { Children = { Engine.Ui.Button("Go", "Go", clicked: () => clicked++) } }
+        );
         loading.Busy = true;
         Click(panel.Children[0]);
         Assert.Equal(0, clicked);
@@ -121,9 +126,18 @@ public class WidgetTests : InterfaceUser
     {
         var chosen = new HashSet<int>();
         var opener = Show(Engine.Ui.Button("Opener", "Filter"));
-        var menu = Ui.OpenChoices(opener, () => [.. Enumerable.Range(0, 3).Select(i => new MenuItem($"{i}", () => { if (!chosen.Remove(i)) chosen.Add(i); }) { Chosen = chosen.Contains(i) })]);
+        var menu = Ui.OpenChoices(opener, () => [
+                .. Enumerable
+                    .Range(0, 3)
+                    .Select(i => new MenuItem($"{i}", () =>
+                    {
+                        if (!chosen.Remove(i))
+                            chosen.Add(i);
+                    }) { Chosen = chosen.Contains(i) }),
+            ]);
         Frame();
-        foreach (var key in (Key[])[Key.Enter, Key.Down, Key.Down, Key.Enter, Key.Up, Key.Up, Key.Enter]) Keys(key);
+        foreach (var key in (Key[])[Key.Enter, Key.Down, Key.Down, Key.Enter, Key.Up, Key.Up, Key.Enter])
+            Keys(key);
         Assert.Equal([2], chosen);
         Assert.Equal([2], menu.All<Icon>().Select(check => check.Object.Parent!.Index));
         Keys(Key.Escape);

@@ -38,7 +38,13 @@ public class HttpRequestTests
     public void A_form_is_sent_in_its_order_and_its_headers_are_fresh_at_each_reading()
     {
         using var server = new TestServer(_ => Reply(200, ""));
-        var form = new Form { { "Content-Type", "a/b" }, { "password", "ö &=+%" }, { "a", "1" }, { "a", null } };
+        var form = new Form
+        {
+            { "Content-Type", "a/b" },
+            { "password", "ö &=+%" },
+            { "a", "1" },
+            { "a", null },
+        };
         form.Headers["Content-Type"] = "changed";
         HttpRequest.Post(server.Address, form).Finished();
         var got = Assert.Single(server.Requests);
@@ -77,7 +83,20 @@ public class HttpRequestTests
         using var cut = new TestServer(_ => Reply(200, "0123456789")[..^5]);
         // Addresses come from outside too: none opens a file of this machine.
         var file = typeof(World).Assembly.Location;
-        foreach (var address in new[] { closed.Address, cut.Address, "", "ftp://host/file", "http://", file, "file://" + file, "file:", @"\\host\http\file" })
+        foreach (
+            var address in new[]
+            {
+                closed.Address,
+                cut.Address,
+                "",
+                "ftp://host/file",
+                "http://",
+                file,
+                "file://" + file,
+                "file:",
+                @"\\host\http\file",
+            }
+        )
         {
             var request = HttpRequest.Get(address).Finished();
             Assert.True(request.Failed, address);
@@ -129,7 +148,8 @@ public class HttpRequestTests
         var content = new byte[HttpRequest.MostBytes + 1];
         using var gzip = new MemoryStream();
         if (packed)
-            using (var stream = new GZipStream(gzip, CompressionLevel.Fastest, leaveOpen: true)) stream.Write(content);
+            using (var stream = new GZipStream(gzip, CompressionLevel.Fastest, leaveOpen: true))
+                stream.Write(content);
         using var server = new TestServer(_ => packed ? Reply(200, gzip.ToArray(), "Content-Encoding: gzip") : Reply(200, content));
         var request = HttpRequest.Get(server.Address).Finished();
         Assert.Contains("too large", request.Error);
@@ -151,7 +171,10 @@ public class HttpRequestTests
         var owner = new Owner();
         world.Add(new SceneObject("Panel", owner));
         var (get, post) = (HttpRequest.Get(server.Address), HttpRequest.Post(server.Address, "{}"));
-        IEnumerator Wait(IWait request) { yield return request; }
+        IEnumerator Wait(IWait request)
+        {
+            yield return request;
+        }
         owner.Run(Wait(get));
         owner.Run(Wait(post));
         owner.StopRoutines();

@@ -33,14 +33,21 @@ sealed class TestServer : IDisposable
     public static byte[] Reply(int status, string text, params string[] headers) => Reply(status, Encoding.UTF8.GetBytes(text), headers);
 
     public static byte[] Reply(int status, byte[] body, params string[] headers) =>
-        [.. Encoding.UTF8.GetBytes($"HTTP/1.1 {status} {(HttpStatusCode)status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n" +
-            string.Concat(headers.Select(header => header + "\r\n")) + "\r\n"), .. body];
+        [
+            .. Encoding.UTF8.GetBytes(
+                $"HTTP/1.1 {status} {(HttpStatusCode)status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n"
+                    + string.Concat(headers.Select(header => header + "\r\n"))
+                    + "\r\n"
+            ),
+            .. body,
+        ];
 
     async Task Accept()
     {
         try
         {
-            while (true) _ = Serve(await listener.AcceptTcpClientAsync());
+            while (true)
+                _ = Serve(await listener.AcceptTcpClientAsync());
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException) { }
     }
@@ -55,7 +62,8 @@ sealed class TestServer : IDisposable
             var one = new byte[1];
             while (!(head.Count >= 4 && head[^4] == 13 && head[^1] == 10 && head[^2] == 13))
             {
-                if (await stream.ReadAsync(one) == 0) return;
+                if (await stream.ReadAsync(one) == 0)
+                    return;
                 head.Add(one[0]);
             }
             var lines = Encoding.UTF8.GetString([.. head]).Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
@@ -75,12 +83,14 @@ sealed class TestServer : IDisposable
 static class Waiting
 {
     /// <summary>Blocks until the wait is over.</summary>
-    public static T Finished<T>(this T wait, double seconds = 60) where T : IWait
+    public static T Finished<T>(this T wait, double seconds = 60)
+        where T : IWait
     {
         var end = Environment.TickCount64 + seconds * 1000;
         while (!wait.Done)
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException("The wait did not end.");
+            if (Environment.TickCount64 > end)
+                throw new TimeoutException("The wait did not end.");
             Thread.Sleep(1);
         }
         return wait;

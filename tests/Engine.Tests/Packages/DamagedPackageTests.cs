@@ -14,12 +14,33 @@ public class DamagedPackageTests
     {
         glb = new Glb();
         glb.Image("p", Pictures.EncodePng(new Texture(4, 4, new byte[64])));
-        return glb.Build($$"""
+        return glb.Build(
+            $$"""
             { "textures": [{ "source": 0 }], "materials": [{ "doubleSided": true, "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } }],
               "nodes": [{ "name": "a", "mesh": 0, "children": [1], "extras": { "scale": 7, "components": [{ "type": "BoxCollider", "size": [1, 2, 3] }] } }, { "rotation": [0, 1, 0, 0] }],
-              "scenes": [{ "nodes": [0] }], "animations": [{ "samplers": [{ "input": {{glb.Floats(1, 0, 1)}}, "output": {{glb.Floats(3, 0, 0, 0, 1, 1, 1)}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "translation" } }] }],
-              "meshes": [{ "primitives": [{ "material": 0, "indices": {{glb.Order(0, 1, 2)}}, "attributes": { "POSITION": {{glb.Floats(3, 0, 0, 0, 1, 0, 0, 0, 1, 0)}}, "TEXCOORD_0": {{glb.Floats(2, 0, 0, 1, 0, 0, 1)}} } }] }] }
-            """);
+              "scenes": [{ "nodes": [0] }], "animations": [{ "samplers": [{ "input": {{glb.Floats(1, 0, 1)}}, "output": {{glb.Floats(
+                3,
+                0,
+                0,
+                0,
+                1,
+                1,
+                1
+            )}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "translation" } }] }],
+              "meshes": [{ "primitives": [{ "material": 0, "indices": {{glb.Order(0, 1, 2)}}, "attributes": { "POSITION": {{glb.Floats(
+                3,
+                0,
+                0,
+                0,
+                1,
+                0,
+                0,
+                0,
+                1,
+                0
+            )}}, "TEXCOORD_0": {{glb.Floats(2, 0, 0, 1, 0, 0, 1)}} } }] }] }
+            """
+        );
     }
 
     [Fact]
@@ -42,8 +63,16 @@ public class DamagedPackageTests
         {
             var bad = (byte[])good.Clone();
             for (var i = random.Next(1, 4); i > 0; i--)
-                bad[random.Next(12, bad.Length)] = random.Next(3) switch { 0 => (byte)random.Next(256), 1 => (byte)('0' + random.Next(10)), _ => (byte)'-' };
-            try { Read(bad); }
+                bad[random.Next(12, bad.Length)] = random.Next(3) switch
+                {
+                    0 => (byte)random.Next(256),
+                    1 => (byte)('0' + random.Next(10)),
+                    _ => (byte)'-',
+                };
+            try
+            {
+                Read(bad);
+            }
             catch (PackageException) { }
         }
         Log.Quiet = quiet;
@@ -51,29 +80,61 @@ public class DamagedPackageTests
 
     static string Often(string item, int times) => string.Join(",", Enumerable.Repeat(item, times));
 
-    static string Chain(int length) => string.Join(",", Enumerable.Range(1, length).Select(next => $$"""{ "children": [{{next}}] }""")) + ", {}";
+    static string Chain(int length) =>
+        string.Join(",", Enumerable.Range(1, length).Select(next => $$"""{ "children": [{{next}}] }""")) + ", {}";
 
-    public static TheoryData<string, string> Hostile => new()
-    {
-        { "belongs to two", """{ "nodes": [{ "children": [1] }, { "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
-        { "belongs to two", """{ "nodes": [{ "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
-        { "too deeply", $$"""{ "nodes": [{{Chain(5000)}}], "scenes": [{ "nodes": [0] }] }""" },
-        { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 4000000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
-        { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 33000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 0 } }] }] }""" },
-        { "too much memory", $$"""{ "nodes": [{ "name": "{{new string('x', 500_000)}}" }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }""" },
-        { "too much memory", $$"""{ "nodes": [{ "extras": { "components": [{ "type": "WorldText", "content": "{{new string('x', 500_000)}}" }] } }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }""" },
-        { "too much memory", $$"""{ "nodes": [{}], "scenes": [{{Often("""{ "nodes": [0] }""", 2000)}}], "animations": [{ "channels": [{{Often("""{ "target": { "node": 0 } }""", 2000)}}] }] }""" },
-        { "outside", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteOffset": 1, "byteLength": 9000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
-        { "other files", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteLength": 36 }], "buffers": [{ "byteLength": 36, "uri": "../../etc/passwd" }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
-        { "other files", """{ "textures": [{ "source": 0 }], "images": [{ "uri": "http://127.0.0.1/x.png" }], "materials": [{ "normalTexture": { "index": 0 } }] }""" },
-        { "KHR_draco_mesh_compression", """{ "extensionsRequired": ["KHR_draco_mesh_compression"] }""" },
-        { "KHR_draco_mesh_compression", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 }, "extensions": { "KHR_draco_mesh_compression": {} } }] }] }""" },
-        { "EXT_meshopt_compression", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 1, "byteLength": 36 }], "buffers": [{ "byteLength": 0 }, { "byteLength": 36, "extensions": { "EXT_meshopt_compression": { "fallback": true } } }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
-        { "glTF 2.1", """{ "asset": { "version": "2.1", "minVersion": "2.1" } }""" },
-        { "skins", """{ "nodes": [{ "skin": 0 }] }""" },
-        { "morph targets", """{ "nodes": [{ "mesh": 0 }], "meshes": [{ "weights": [0.5], "primitives": [] }] }""" },
-        { "glTF 2.0", """{ "asset": { "version": "1.0" } }""" }
-    };
+    public static TheoryData<string, string> Hostile =>
+        new()
+        {
+            { "belongs to two", """{ "nodes": [{ "children": [1] }, { "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
+            { "belongs to two", """{ "nodes": [{ "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
+            { "too deeply", $$"""{ "nodes": [{{Chain(5000)}}], "scenes": [{ "nodes": [0] }] }""" },
+            {
+                "too much memory",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 4000000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }"""
+            },
+            {
+                "too much memory",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 33000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 0 } }] }] }"""
+            },
+            {
+                "too much memory",
+                $$"""{ "nodes": [{ "name": "{{new string('x', 500_000)}}" }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }"""
+            },
+            {
+                "too much memory",
+                $$"""{ "nodes": [{ "extras": { "components": [{ "type": "WorldText", "content": "{{new string('x', 500_000)}}" }] } }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }"""
+            },
+            {
+                "too much memory",
+                $$"""{ "nodes": [{}], "scenes": [{{Often("""{ "nodes": [0] }""", 2000)}}], "animations": [{ "channels": [{{Often("""{ "target": { "node": 0 } }""", 2000)}}] }] }"""
+            },
+            {
+                "outside",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteOffset": 1, "byteLength": 9000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }"""
+            },
+            {
+                "other files",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteLength": 36 }], "buffers": [{ "byteLength": 36, "uri": "../../etc/passwd" }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }"""
+            },
+            {
+                "other files",
+                """{ "textures": [{ "source": 0 }], "images": [{ "uri": "http://127.0.0.1/x.png" }], "materials": [{ "normalTexture": { "index": 0 } }] }"""
+            },
+            { "KHR_draco_mesh_compression", """{ "extensionsRequired": ["KHR_draco_mesh_compression"] }""" },
+            {
+                "KHR_draco_mesh_compression",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 }, "extensions": { "KHR_draco_mesh_compression": {} } }] }] }"""
+            },
+            {
+                "EXT_meshopt_compression",
+                """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 1, "byteLength": 36 }], "buffers": [{ "byteLength": 0 }, { "byteLength": 36, "extensions": { "EXT_meshopt_compression": { "fallback": true } } }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }"""
+            },
+            { "glTF 2.1", """{ "asset": { "version": "2.1", "minVersion": "2.1" } }""" },
+            { "skins", """{ "nodes": [{ "skin": 0 }] }""" },
+            { "morph targets", """{ "nodes": [{ "mesh": 0 }], "meshes": [{ "weights": [0.5], "primitives": [] }] }""" },
+            { "glTF 2.0", """{ "asset": { "version": "1.0" } }""" },
+        };
 
     [Theory, MemberData(nameof(Hostile))]
     public void Hostile_and_unsupported_files_are_refused_with_the_reason(string reason, string json)
@@ -101,12 +162,14 @@ public class DamagedPackageTests
     {
         const int Count = 30_000;
         var materials = string.Join(",", Enumerable.Range(0, Count).Select(i => $$"""{ "name": "m{{i}}" }"""));
-        var json = $$"""{ "materials": [{{materials}}], "nodes": [{ "extras": { "components": [{ "type": "Clothes", "All": [{{Often($$"""{ "material": "m{{Count - 1}}" }""", Count)}}] }] } }] }""";
+        var json =
+            $$"""{ "materials": [{{materials}}], "nodes": [{ "extras": { "components": [{ "type": "Clothes", "All": [{{Often($$"""{ "material": "m{{Count - 1}}" }""", Count)}}] }] } }] }""";
         await Task.Run(() =>
-        {
-            using var budget = new MemoryBudget();
-            PackageContent.Read(new Glb().Build(json), new ComponentTypes().Add<Clothes>(), budget);
-        }).WaitAsync(TimeSpan.FromMinutes(1));
+            {
+                using var budget = new MemoryBudget();
+                PackageContent.Read(new Glb().Build(json), new ComponentTypes().Add<Clothes>(), budget);
+            })
+            .WaitAsync(TimeSpan.FromMinutes(1));
     }
 
     [Fact]
@@ -114,7 +177,9 @@ public class DamagedPackageTests
     {
         var glb = new Glb();
         glb.Image("bomb", PictureFile.Png(60_000, []));
-        var error = Assert.Throws<PackageException>(() => Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }""")));
+        var error = Assert.Throws<PackageException>(() =>
+            Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }"""))
+        );
         Assert.Contains("60000", error.Message);
     }
 }

@@ -7,16 +7,26 @@ namespace Engine.Tests.Packages;
 /// <summary>Puts small glTF files together: a description and the data behind its accessors and pictures.</summary>
 sealed class Glb
 {
-    const int Short = 5123, Single = 5126;
+    const int Short = 5123,
+        Single = 5126;
 
     readonly MemoryStream data = new();
-    readonly JArray views = [], accessors = [], images = [];
+    readonly JArray views = [],
+        accessors = [],
+        images = [];
 
     public int View(ReadOnlySpan<byte> bytes, int stride = 0)
     {
-        while (data.Length % 4 != 0) data.WriteByte(0);
-        var view = new JObject { ["buffer"] = 0, ["byteOffset"] = data.Length, ["byteLength"] = bytes.Length };
-        if (stride > 0) view["byteStride"] = stride;
+        while (data.Length % 4 != 0)
+            data.WriteByte(0);
+        var view = new JObject
+        {
+            ["buffer"] = 0,
+            ["byteOffset"] = data.Length,
+            ["byteLength"] = bytes.Length,
+        };
+        if (stride > 0)
+            view["byteStride"] = stride;
         views.Add(view);
         data.Write(bytes);
         return views.Count - 1;
@@ -24,8 +34,14 @@ sealed class Glb
 
     public int Accessor(string type, int component, int count, int? view, string more = "{}")
     {
-        var accessor = new JObject { ["type"] = type, ["componentType"] = component, ["count"] = count };
-        if (view is not null) accessor["bufferView"] = view;
+        var accessor = new JObject
+        {
+            ["type"] = type,
+            ["componentType"] = component,
+            ["count"] = count,
+        };
+        if (view is not null)
+            accessor["bufferView"] = view;
         accessor.Merge(JObject.Parse(more));
         accessors.Add(accessor);
         return accessors.Count - 1;
@@ -38,7 +54,14 @@ sealed class Glb
 
     public int Image(string name, byte[] file)
     {
-        images.Add(new JObject { ["name"] = name, ["mimeType"] = "image/png", ["bufferView"] = View(file) });
+        images.Add(
+            new JObject
+            {
+                ["name"] = name,
+                ["mimeType"] = "image/png",
+                ["bufferView"] = View(file),
+            }
+        );
         return images.Count - 1;
     }
 
@@ -56,11 +79,14 @@ sealed class Glb
     public byte[] Build(string json)
     {
         var description = Encoding.UTF8.GetBytes(Describe(json).ToString(Newtonsoft.Json.Formatting.None)).ToList();
-        while (description.Count % 4 != 0) description.Add(32);
-        while (data.Length % 4 != 0) data.WriteByte(0);
+        while (description.Count % 4 != 0)
+            description.Add(32);
+        while (data.Length % 4 != 0)
+            data.WriteByte(0);
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);
-        foreach (var number in new[] { 0x46546C67, 2, 28 + description.Count + (int)data.Length, description.Count, 0x4E4F534A }) writer.Write(number);
+        foreach (var number in new[] { 0x46546C67, 2, 28 + description.Count + (int)data.Length, description.Count, 0x4E4F534A })
+            writer.Write(number);
         writer.Write([.. description]);
         writer.Write((int)data.Length);
         writer.Write(0x004E4942);

@@ -16,8 +16,15 @@ public class GltfTests
     static SceneObject Root(byte[] file) => Read(file).Scenes[0].Roots[0];
 
     static (Mesh Mesh, Material[] Materials) Shape(Glb glb, string primitives, string more = "") =>
-        Root(glb.Build($$"""{ "nodes": [{ "mesh": 0 }], "scenes": [{ "nodes": [0] }], "meshes": [{ "primitives": [{{primitives}}] }] {{more}} }"""))
-            .Get<MeshRenderer>() is { } renderer ? (renderer.Mesh!, renderer.SharedMaterials) : throw new InvalidOperationException("There is no shape.");
+        Root(
+                glb.Build(
+                    $$"""{ "nodes": [{ "mesh": 0 }], "scenes": [{ "nodes": [0] }], "meshes": [{ "primitives": [{{primitives}}] }] {{more}} }"""
+                )
+            )
+            .Get<MeshRenderer>()
+            is { } renderer
+            ? (renderer.Mesh!, renderer.SharedMaterials)
+            : throw new InvalidOperationException("There is no shape.");
 
     public class Record : Component
     {
@@ -29,7 +36,8 @@ public class GltfTests
         public List<BoxCollider> Targets = [];
         public List<Slot> Slots = [];
         public System.Diagnostics.Process? Program;
-        public Material? Cloth, Missing;
+        public Material? Cloth,
+            Missing;
         public Texture[] Patterns = [];
         public Lamp? Light;
     }
@@ -47,10 +55,14 @@ public class GltfTests
         var positions = glb.Floats(3, triangle);
         var normals = glb.Floats(3, 0, 0, 1, 0, 0, 1, 0, 0, 1);
         var turn = Quaternion.Normalize(new Quaternion(0.1f, 0.5f, -0.3f, 0.8f));
-        var child = Root(glb.Build($$"""
-            { "scenes": [{ "nodes": [0] }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": {{positions}}, "NORMAL": {{normals}} } }] }],
-              "nodes": [{ "name": "root", "children": [1] }, { "name": "part", "mesh": 0, "translation": [1, 2, 3], "scale": [2, 1, -1], "rotation": [{{turn.X}}, {{turn.Y}}, {{turn.Z}}, {{turn.W}}] }] }
-            """)).Children[0];
+        var child = Root(
+            glb.Build(
+                $$"""
+                { "scenes": [{ "nodes": [0] }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": {{positions}}, "NORMAL": {{normals}} } }] }],
+                  "nodes": [{ "name": "root", "children": [1] }, { "name": "part", "mesh": 0, "translation": [1, 2, 3], "scale": [2, 1, -1], "rotation": [{{turn.X}}, {{turn.Y}}, {{turn.Z}}, {{turn.W}}] }] }
+                """
+            )
+        ).Children[0];
         var mesh = child.Need<MeshRenderer>().Mesh!;
 
         // The second corner, where the file puts it, seen in a mirror.
@@ -67,15 +79,19 @@ public class GltfTests
     [Fact]
     public void Extras_make_templates_with_tags_layers_and_listed_components()
     {
-        var root = Root(new Glb().Build("""
-            { "scenes": [{ "nodes": [0] }], "nodes": [
-              { "name": "sofa", "children": [1], "extras": { "tag": "SceneObject", "layer": 8, "scale": 7, "components": [
-                { "type": "Record", "KODU": "k1", "active": true, "members": ["a", "b"], "size": [1, 2, 3], "Inside": { "node": "door" }, "nothing": 1, "Members2": 3 },
-                { "type": "System.Diagnostics.Process", "StartInfo": "sh" },
-                { "type": "BoxCollider", "centre": [1, 2, 3], "size": [4, 5, 6], "trigger": true },
-                { "type": "RigidBody", "kinematic": true, "constraints": 122 }] } },
-              { "name": "door", "extras": { "hidden": true } }] }
-            """));
+        var root = Root(
+            new Glb().Build(
+                """
+                { "scenes": [{ "nodes": [0] }], "nodes": [
+                  { "name": "sofa", "children": [1], "extras": { "tag": "SceneObject", "layer": 8, "scale": 7, "components": [
+                    { "type": "Record", "KODU": "k1", "active": true, "members": ["a", "b"], "size": [1, 2, 3], "Inside": { "node": "door" }, "nothing": 1, "Members2": 3 },
+                    { "type": "System.Diagnostics.Process", "StartInfo": "sh" },
+                    { "type": "BoxCollider", "centre": [1, 2, 3], "size": [4, 5, 6], "trigger": true },
+                    { "type": "RigidBody", "kinematic": true, "constraints": 122 }] } },
+                  { "name": "door", "extras": { "hidden": true } }] }
+                """
+            )
+        );
         Assert.Equal(("sofa", "SceneObject", 8, new Vector3(7)), (root.Name, root.Tag, root.Layer, root.LocalScale));
         Assert.Equal([typeof(Record), typeof(BoxCollider), typeof(Body)], root.Components.Select(component => component.GetType()));
         var record = root.Need<Record>();
@@ -91,14 +107,19 @@ public class GltfTests
     [Fact]
     public void Components_name_others_by_path_in_lists_and_in_records()
     {
-        var root = Root(new Glb().Build("""
-            { "scenes": [{ "nodes": [0] }], "nodes": [
-              { "name": "room", "scale": [2, 2, 2], "children": [1, 2], "extras": { "components": [
-                { "type": "Record", "Targets": [{ "node": "sofa_2/seat" }, { "node": "sofa_1/seat" }], "Inside": { "node": "sofa_2/leg" }, "Program": { "EnableRaisingEvents": true },
-                  "Slots": [{ "Category": "", "Codes": ["oak", "ash"] }, { "more": 1 }] }] } },
-              { "name": "sofa_1", "children": [3] }, { "name": "sofa_2", "children": [4] },
-              { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }, { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }] }
-            """)).Copy();
+        var root = Root(
+                new Glb().Build(
+                    """
+                    { "scenes": [{ "nodes": [0] }], "nodes": [
+                      { "name": "room", "scale": [2, 2, 2], "children": [1, 2], "extras": { "components": [
+                        { "type": "Record", "Targets": [{ "node": "sofa_2/seat" }, { "node": "sofa_1/seat" }], "Inside": { "node": "sofa_2/leg" }, "Program": { "EnableRaisingEvents": true },
+                          "Slots": [{ "Category": "", "Codes": ["oak", "ash"] }, { "more": 1 }] }] } },
+                      { "name": "sofa_1", "children": [3] }, { "name": "sofa_2", "children": [4] },
+                      { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }, { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }] }
+                    """
+                )
+            )
+            .Copy();
         var record = root.Need<Record>();
         Assert.Equal(["sofa_2", "sofa_1"], record.Targets.Select(target => target.Object.Parent!.Name));
         Assert.Same(root.Children[0].Child("sofa_2/seat")!.Need<BoxCollider>(), record.Targets[0]);
@@ -113,13 +134,18 @@ public class GltfTests
     {
         var glb = new Glb();
         var picture = glb.Image("kilim", Pictures.EncodePng(new Texture(2, 2, new byte[16])));
-        var root = Root(glb.Build($$"""
-            { "scenes": [{ "nodes": [0] }], "textures": [{ "source": {{picture}} }],
-              "materials": [{ "name": "velvet" }, { "name": "kilim", "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } }],
-              "nodes": [{ "name": "rug", "children": [1], "extras": { "components": [{ "type": "Record", "Light": { "node": "bulb" }, "Cloth": { "material": "velvet" },
-                "Missing": { "material": "silk" }, "Patterns": [{ "picture": "kilim" }, { "picture": "kilim" }] }] } },
-                { "name": "bulb", "extras": { "components": [{ "type": "Lamp", "enabled": false }] } }] }
-            """)).Copy();
+        var root = Root(
+                glb.Build(
+                    $$"""
+                    { "scenes": [{ "nodes": [0] }], "textures": [{ "source": {{picture}} }],
+                      "materials": [{ "name": "velvet" }, { "name": "kilim", "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } }],
+                      "nodes": [{ "name": "rug", "children": [1], "extras": { "components": [{ "type": "Record", "Light": { "node": "bulb" }, "Cloth": { "material": "velvet" },
+                        "Missing": { "material": "silk" }, "Patterns": [{ "picture": "kilim" }, { "picture": "kilim" }] }] } },
+                        { "name": "bulb", "extras": { "components": [{ "type": "Lamp", "enabled": false }] } }] }
+                    """
+                )
+            )
+            .Copy();
         var record = root.Need<Record>();
         Assert.Same(root.Children[0].Need<Lamp>(), record.Light);
         Assert.False(record.Light!.Enabled);
@@ -133,10 +159,14 @@ public class GltfTests
         // Turned about y by 30 degrees, so that it looks back and to the left.
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 6);
         var node = $$""" "rotation": [0, {{turn.Y}}, 0, {{turn.W}}], "camera": 0 """;
-        var root = Root(new Glb().Build($$"""
-            { "scenes": [{ "nodes": [0] }], "cameras": [{ "type": "perspective", "perspective": { "yfov": 0.7853982, "znear": 0.1 } }],
-              "nodes": [{ "children": [1, 2] }, { {{node}}, "extras": { "tag": "MainCamera" } }, { {{node}} }] }
-            """));
+        var root = Root(
+            new Glb().Build(
+                $$"""
+                { "scenes": [{ "nodes": [0] }], "cameras": [{ "type": "perspective", "perspective": { "yfov": 0.7853982, "znear": 0.1 } }],
+                  "nodes": [{ "children": [1, 2] }, { {{node}}, "extras": { "tag": "MainCamera" } }, { {{node}} }] }
+                """
+            )
+        );
         Assert.Equal(45, root.Children[0].Need<Camera>().FieldOfView, 3);
         var inFile = Vector3.Transform(-Vector3.UnitZ, turn);
         var here = root.Children[0].Forward;
@@ -148,9 +178,13 @@ public class GltfTests
     [Fact]
     public void A_scale_of_the_model_is_kept_below_the_templates_own()
     {
-        var root = Root(new Glb().Build("""
-            { "nodes": [{ "name": "m", "scale": [0.01, 0.01, 0.01], "translation": [1, 0, 0], "extras": { "tag": "SceneObject", "scale": 7, "components": [{ "type": "BoxCollider", "centre": [0, 50, 0], "size": [200, 100, 100] }] } }] }
-            """));
+        var root = Root(
+            new Glb().Build(
+                """
+                { "nodes": [{ "name": "m", "scale": [0.01, 0.01, 0.01], "translation": [1, 0, 0], "extras": { "tag": "SceneObject", "scale": 7, "components": [{ "type": "BoxCollider", "centre": [0, 50, 0], "size": [200, 100, 100] }] } }] }
+                """
+            )
+        );
         Assert.Equal((new Vector3(7), new Vector3(0.01f)), (root.LocalScale, root.Children[0].LocalScale));
         // There is one product, with its size.
         Assert.Equal(("SceneObject", ""), (root.Tag, root.Children[0].Tag));
@@ -161,13 +195,25 @@ public class GltfTests
     public void Quantised_interleaved_and_sparse_data_give_the_same_corners()
     {
         var glb = new Glb();
-        byte[] rows = [.. new short[] { 0, 0, 0, 99, short.MaxValue, 0, 0, 99, 0, short.MaxValue, 0, 99 }.SelectMany(BitConverter.GetBytes)];
+        byte[] rows =
+        [
+            .. new short[] { 0, 0, 0, 99, short.MaxValue, 0, 0, 99, 0, short.MaxValue, 0, 99 }.SelectMany(BitConverter.GetBytes),
+        ];
         var packed = glb.Accessor("VEC3", 5122, 3, glb.View(rows, stride: 8), """{ "normalized": true }""");
         var places = glb.View([1, 2]);
         var values = glb.View(MemoryMarshal.AsBytes(triangle.AsSpan(3)));
-        var sparse = glb.Accessor("VEC3", 5126, 3, null, $$"""{ "sparse": { "count": 2, "indices": { "bufferView": {{places}}, "componentType": 5121 }, "values": { "bufferView": {{values}} } } }""");
+        var sparse = glb.Accessor(
+            "VEC3",
+            5126,
+            3,
+            null,
+            $$"""{ "sparse": { "count": 2, "indices": { "bufferView": {{places}}, "componentType": 5121 }, "values": { "bufferView": {{values}} } } }"""
+        );
         foreach (var accessor in new[] { packed, sparse })
-            Assert.Equal([new(0, 0, 0), new(0, 1, 0), new(-1, 0, 0)], Shape(glb, $$"""{ "attributes": { "POSITION": {{accessor}} } }""").Mesh.Positions);
+            Assert.Equal(
+                [new(0, 0, 0), new(0, 1, 0), new(-1, 0, 0)],
+                Shape(glb, $$"""{ "attributes": { "POSITION": {{accessor}} } }""").Mesh.Positions
+            );
     }
 
     [Fact]
@@ -177,29 +223,49 @@ public class GltfTests
         var positions = glb.Floats(3, 0, 0, 0, 1, 0, 0, 0, 1, 0, 1, 1, 0);
         var normals = glb.Floats(3, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1);
         var attributes = $$"""{ "POSITION": {{positions}}, "NORMAL": {{normals}} }""";
-        var (mesh, materials) = Shape(glb, $$"""
+        var (mesh, materials) = Shape(
+            glb,
+            $$"""
             { "attributes": {{attributes}}, "indices": {{glb.Order(0, 1, 2)}}, "material": 1 },
             { "attributes": {{attributes}}, "mode": 5 },
             { "attributes": {{attributes}}, "mode": 6, "indices": {{glb.Order(0, 1, 3, 2)}}, "material": 0 },
             { "attributes": {{attributes}}, "mode": 1 }
-            """, """, "materials": [{ "name": "a" }, { "name": "b" }]""");
+            """,
+            """, "materials": [{ "name": "a" }, { "name": "b" }]"""
+        );
         Assert.Equal(4, mesh.Positions.Length);
         Assert.Equal([3, 6, 6], mesh.Parts.Select(part => part.Length));
         Assert.Equal(["b", "Material 0", "a"], materials.Select(material => material.Name));
         foreach (var part in mesh.Parts)
             for (var i = 0; i < part.Length; i += 3)
-                Assert.True(Vector3.Cross(mesh.Positions[part[i + 1]] - mesh.Positions[part[i]], mesh.Positions[part[i + 2]] - mesh.Positions[part[i]]).Z > 0);
+                Assert.True(
+                    Vector3
+                        .Cross(mesh.Positions[part[i + 1]] - mesh.Positions[part[i]], mesh.Positions[part[i + 2]] - mesh.Positions[part[i]])
+                        .Z > 0
+                );
     }
 
     [Fact]
     public void Surfaces_seen_from_both_sides_get_a_back()
     {
         var glb = new Glb();
-        var (mesh, _) = Shape(glb, $$"""{ "attributes": { "POSITION": {{glb.Floats(3, triangle)}} }, "material": 0 }""", """, "materials": [{ "doubleSided": true }]""");
+        var (mesh, _) = Shape(
+            glb,
+            $$"""{ "attributes": { "POSITION": {{glb.Floats(3, triangle)}} }, "material": 0 }""",
+            """, "materials": [{ "doubleSided": true }]"""
+        );
         Assert.Equal(6, mesh.Parts[0].Length);
         Assert.Equal(2, mesh.Parts[0].Chunk(3).Select(corners => mesh.Normals[corners[0]].Z).Distinct().Count());
         foreach (var corners in mesh.Parts[0].Chunk(3))
-            Assert.Equal(mesh.Normals[corners[0]], Vector3.Normalize(Vector3.Cross(mesh.Positions[corners[1]] - mesh.Positions[corners[0]], mesh.Positions[corners[2]] - mesh.Positions[corners[0]])));
+            Assert.Equal(
+                mesh.Normals[corners[0]],
+                Vector3.Normalize(
+                    Vector3.Cross(
+                        mesh.Positions[corners[1]] - mesh.Positions[corners[0]],
+                        mesh.Positions[corners[2]] - mesh.Positions[corners[0]]
+                    )
+                )
+            );
     }
 
     [Fact]
@@ -208,13 +274,18 @@ public class GltfTests
         var glb = new Glb();
         glb.Image("oak", Pictures.EncodePng(new Texture(2, 2, new byte[16])));
         var uvs = (glb.Floats(2, 9, 9, 9, 9, 9, 9), glb.Floats(2, 0, 0, 0.5f, 0, 0, 0.25f));
-        var primitive = $$"""{ "material": 0, "attributes": { "POSITION": {{glb.Floats(3, triangle)}}, "TEXCOORD_0": {{uvs.Item1}}, "TEXCOORD_1": {{uvs.Item2}}, "COLOR_0": {{glb.Floats(3, 1, 1, 1, 0, 0, 0, 0.2140411f, 0, 0)}} } }""";
+        var primitive =
+            $$"""{ "material": 0, "attributes": { "POSITION": {{glb.Floats(3, triangle)}}, "TEXCOORD_0": {{uvs.Item1}}, "TEXCOORD_1": {{uvs.Item2}}, "COLOR_0": {{glb.Floats(3, 1, 1, 1, 0, 0, 0, 0.2140411f, 0, 0)}} } }""";
         (Mesh, Material) Read(string transform)
         {
-            var (mesh, materials) = Shape(glb, primitive, $$"""
+            var (mesh, materials) = Shape(
+                glb,
+                primitive,
+                $$"""
                 , "textures": [{ "source": 0 }], "materials": [{ "name": "oak", "alphaMode": "MASK", "alphaCutoff": 0.3, "pbrMetallicRoughness": { "baseColorFactor": [0.2140411, 1, 1, 0.5], "metallicFactor": 0, "roughnessFactor": 0.25,
                   "baseColorTexture": { "index": 0, "texCoord": 1, "extensions": { "KHR_texture_transform": { {{transform}} } } } } }]
-                """);
+                """
+            );
             return (mesh, materials[0]);
         }
 
@@ -226,7 +297,10 @@ public class GltfTests
         Assert.Equal((0.1f, 1.2f), (at.X, -at.Y));
         Assert.Equal(0.5f, mesh.Colours[1].R, 3);
         Assert.Equal(0.5f, material.Colour.R, 3);
-        Assert.Equal((1, 0.3f, 0.75f, 0), (material.GetNumber("_Mode"), material.GetNumber("_Cutoff"), material.GetNumber("_Glossiness"), material.GetNumber("_Metallic")));
+        Assert.Equal(
+            (1, 0.3f, 0.75f, 0),
+            (material.GetNumber("_Mode"), material.GetNumber("_Cutoff"), material.GetNumber("_Glossiness"), material.GetNumber("_Metallic"))
+        );
 
         // A quarter turn: u' = v and v' = −u, by the extension's own matrix.
         (mesh, material) = Read($""" "rotation": {MathF.PI / 2}, "scale": [2, 4] """);
@@ -240,13 +314,27 @@ public class GltfTests
     public void Layered_materials_get_gloss_where_the_file_has_roughness()
     {
         var glb = new Glb();
-        glb.Image("rough", Pictures.EncodePng(new Texture(16, 16, [.. Enumerable.Range(0, 256).SelectMany(_ => new byte[] { 0, 200, 255, 255 })])));
-        var material = Read(glb.Build("""
-            { "textures": [{ "source": 0 }], "materials": [{ "name": "oak", "extras": { "shader": "LayeredPBR", "properties": { "_EnvReflectionStrength": 0.4 } },
-              "pbrMetallicRoughness": { "metallicFactor": 0.5, "metallicRoughnessTexture": { "index": 0 } } }] }
-            """)).Materials[0];
+        glb.Image(
+            "rough",
+            Pictures.EncodePng(new Texture(16, 16, [.. Enumerable.Range(0, 256).SelectMany(_ => new byte[] { 0, 200, 255, 255 })]))
+        );
+        var material = Read(
+            glb.Build(
+                """
+                { "textures": [{ "source": 0 }], "materials": [{ "name": "oak", "extras": { "shader": "LayeredPBR", "properties": { "_EnvReflectionStrength": 0.4 } },
+                  "pbrMetallicRoughness": { "metallicFactor": 0.5, "metallicRoughnessTexture": { "index": 0 } } }] }
+                """
+            )
+        ).Materials[0];
         Assert.Equal(55, material.GetTexture("_GlossMap").Texture!.Pixels[0], 3.0);
-        Assert.Equal((0.5f, 1, 0.4f), (material.GetNumber("_MetallicStrength"), material.GetNumber("_SmoothnessStrength"), material.GetNumber("_EnvReflectionStrength")));
+        Assert.Equal(
+            (0.5f, 1, 0.4f),
+            (
+                material.GetNumber("_MetallicStrength"),
+                material.GetNumber("_SmoothnessStrength"),
+                material.GetNumber("_EnvReflectionStrength")
+            )
+        );
     }
 
     [Fact]
@@ -256,7 +344,10 @@ public class GltfTests
         {
             var glb = new Glb();
             glb.Image("oak", Pictures.EncodePng(new Texture(1, 1, [1, 2, 3, last])));
-            return Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }""")).Materials[0].GetTexture("_NormalMap").Texture!;
+            return Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }"""))
+                .Materials[0]
+                .GetTexture("_NormalMap")
+                .Texture!;
         }
         var first = Load(255);
         Assert.Same(first, Load(255));
@@ -267,7 +358,8 @@ public class GltfTests
     public void A_file_that_is_all_text_loads_too()
     {
         var glb = new Glb();
-        var json = $$"""{ "nodes": [{ "mesh": 0 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": {{glb.Floats(3, triangle)}} } }] }] }""";
+        var json =
+            $$"""{ "nodes": [{ "mesh": 0 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": {{glb.Floats(3, triangle)}} } }] }] }""";
         Assert.Equal(3, Root(glb.BuildText(json)).Need<MeshRenderer>().Mesh!.Positions.Length);
     }
 
@@ -276,10 +368,14 @@ public class GltfTests
     {
         var glb = new Glb();
         glb.Image("p", Pictures.EncodePng(new Texture(2, 2, new byte[16])));
-        var material = Read(glb.Build("""
-            { "textures": [{ "source": 0, "sampler": 0 }, { "source": 0 }], "samplers": [{ "wrapS": 33071, "wrapT": 33648 }],
-              "materials": [{ "emissiveFactor": [1, 0, 0], "emissiveTexture": { "index": 0 }, "occlusionTexture": { "index": 1, "strength": 0.25 } }] }
-            """)).Materials[0];
+        var material = Read(
+            glb.Build(
+                """
+                { "textures": [{ "source": 0, "sampler": 0 }, { "source": 0 }], "samplers": [{ "wrapS": 33071, "wrapT": 33648 }],
+                  "materials": [{ "emissiveFactor": [1, 0, 0], "emissiveTexture": { "index": 0 }, "occlusionTexture": { "index": 1, "strength": 0.25 } }] }
+                """
+            )
+        ).Materials[0];
         var (glow, openness) = (material.GetTexture("_EmissionMap"), material.GetTexture("_OcclusionMap"));
         Assert.Equal((PictureEdge.Stays, PictureEdge.Mirrors), (glow.Sides, glow.Ends));
         Assert.Equal((PictureEdge.Repeats, PictureEdge.Repeats), (openness.Sides, openness.Ends));
@@ -292,10 +388,16 @@ public class GltfTests
     {
         var glb = new Glb();
         var (times, sizes) = (glb.Floats(1, 0, 1), glb.Floats(3, 1, 1, 1, 3, 1, 1));
-        var curtain = new World().Add(Root(glb.Build($$"""
-            { "nodes": [{ "name": "curtain", "extras": { "scale": 7 } }], "scenes": [{ "nodes": [0] }],
-              "animations": [{ "name": "Aç", "samplers": [{ "input": {{times}}, "output": {{sizes}} }], "channels": [{ "sampler": 0, "target": { "node": 0, "path": "scale" } }] }] }
-            """)));
+        var curtain = new World().Add(
+            Root(
+                glb.Build(
+                    $$"""
+                    { "nodes": [{ "name": "curtain", "extras": { "scale": 7 } }], "scenes": [{ "nodes": [0] }],
+                      "animations": [{ "name": "Aç", "samplers": [{ "input": {{times}}, "output": {{sizes}} }], "channels": [{ "sampler": 0, "target": { "node": 0, "path": "scale" } }] }] }
+                    """
+                )
+            )
+        );
         curtain.Need<MovingParts>().Play("Aç", start: 0.5f);
         Assert.Equal((new Vector3(7), new Vector3(2, 1, 1)), (curtain.LocalScale, curtain.Children[0].LocalScale));
     }
@@ -305,18 +407,24 @@ public class GltfTests
     {
         var glb = new Glb();
         var (times, turns) = (glb.Floats(1, 0, 1), glb.Floats(4, 0, 0, 0, 1, 0, 0.70710677f, 0, 0.70710677f));
-        var template = Root(glb.Build($$"""
-            { "nodes": [{ "name": "door", "children": [1] }, { "name": "leaf" }], "scenes": [{ "nodes": [0] }],
-              "animations": [{ "name": "Kapat", "samplers": [{ "input": {{times}}, "output": {{turns}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "rotation" } }] }] }
-            """));
+        var template = Root(
+            glb.Build(
+                $$"""
+                { "nodes": [{ "name": "door", "children": [1] }, { "name": "leaf" }], "scenes": [{ "nodes": [0] }],
+                  "animations": [{ "name": "Kapat", "samplers": [{ "input": {{times}}, "output": {{turns}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "rotation" } }] }] }
+                """
+            )
+        );
         var world = new World();
         var door = world.Add(template.Copy());
         var moving = door.Need<MovingParts>();
         moving.Play("Kapat", -1, moving.Movements[0].Length);
         Assert.Equal(270, door.Children[0].LocalAngles.Y);
-        for (var i = 0; i < 3; i++) world.Frame(0.25);
+        for (var i = 0; i < 3; i++)
+            world.Frame(0.25);
         Assert.InRange(door.Children[0].LocalAngles.Y, 330, 345);
-        for (var i = 0; i < 3; i++) world.Frame(0.25);
+        for (var i = 0; i < 3; i++)
+            world.Frame(0.25);
         Assert.False(moving.Playing);
         Assert.Equal(0, door.Children[0].LocalAngles.Y);
         Assert.Equal(0, template.Children[0].LocalAngles.Y);

@@ -6,10 +6,13 @@ namespace Engine.Tests.Packages;
 
 public sealed class PackageLoaderTests : IDisposable
 {
-    static readonly byte[] sofa = new Glb().Build("""{ "nodes": [{ "name": "sofa", "extras": { "tag": "SceneObject" } }], "materials": [{ "name": "oak" }] }""");
+    static readonly byte[] sofa = new Glb().Build(
+        """{ "nodes": [{ "name": "sofa", "extras": { "tag": "SceneObject" } }], "materials": [{ "name": "oak" }] }"""
+    );
 
     readonly string folder = Directory.CreateTempSubdirectory("packages").FullName;
     readonly World world = new();
+
     PackageLoader Loader() => new(folder, new ComponentTypes());
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
@@ -18,7 +21,11 @@ public sealed class PackageLoaderTests : IDisposable
     public void Many_requests_share_one_download_and_later_ones_need_no_network()
     {
         using var go = new ManualResetEventSlim();
-        using var server = new TestServer(_ => { go.Wait(); return Reply(200, sofa); });
+        using var server = new TestServer(_ =>
+        {
+            go.Wait();
+            return Reply(200, sofa);
+        });
         var loader = Loader();
         var requests = Enumerable.Range(0, 20).Select(_ => loader.Load(server.Address + "/a/sofa.VN", 3)).ToList();
         go.Set();
@@ -43,8 +50,13 @@ public sealed class PackageLoaderTests : IDisposable
     public void A_server_on_this_machine_is_asked_whether_it_has_made_a_package_anew()
     {
         var (name, made) = ("old", DateTime.UtcNow.AddHours(-1));
-        using var server = new TestServer(request => Reply(200,
-            request.Line.StartsWith("HEAD") ? [] : new Glb().Build($$"""{ "nodes": [{ "name": "{{name}}" }] }"""), $"Last-Modified: {made:R}"));
+        using var server = new TestServer(request =>
+            Reply(
+                200,
+                request.Line.StartsWith("HEAD") ? [] : new Glb().Build($$"""{ "nodes": [{ "name": "{{name}}" }] }"""),
+                $"Last-Modified: {made:R}"
+            )
+        );
         string Load() => Loader().Load(server.Address).Finished().Templates[0].Name;
         Assert.Equal("old", Load());
         name = "new";
@@ -94,7 +106,11 @@ public sealed class PackageLoaderTests : IDisposable
     public void A_download_ends_when_the_last_who_waits_gives_up_and_can_start_again()
     {
         using var go = new ManualResetEventSlim();
-        using var server = new TestServer(_ => { go.Wait(); return Reply(200, sofa); });
+        using var server = new TestServer(_ =>
+        {
+            go.Wait();
+            return Reply(200, sofa);
+        });
         var loader = Loader();
         var (first, second) = (loader.Load(server.Address), loader.Load(server.Address));
         Assert.True(SpinWait.SpinUntil(() => server.Requests.Count == 1, 60_000));
@@ -112,7 +128,11 @@ public sealed class PackageLoaderTests : IDisposable
     public void A_download_that_stands_still_is_given_up()
     {
         using var go = new ManualResetEventSlim();
-        using var server = new TestServer(_ => { go.Wait(); return []; });
+        using var server = new TestServer(_ =>
+        {
+            go.Wait();
+            return [];
+        });
         var loader = Loader();
         loader.Patience = TimeSpan.FromMilliseconds(100);
         Assert.Contains("stands still", loader.Load(server.Address).Finished().Error);
@@ -124,7 +144,14 @@ public sealed class PackageLoaderTests : IDisposable
     [Fact]
     public void A_routine_waits_for_a_package_and_opens_its_scene()
     {
-        using var server = new TestServer(_ => Reply(200, new Glb().Build("""{ "scene": 1, "scenes": [{ "name": "other", "nodes": [0] }, { "name": "Salon", "nodes": [1] }], "nodes": [{ "name": "a" }, { "name": "floor" }] }""")));
+        using var server = new TestServer(_ =>
+            Reply(
+                200,
+                new Glb().Build(
+                    """{ "scene": 1, "scenes": [{ "name": "other", "nodes": [0] }, { "name": "Salon", "nodes": [1] }], "nodes": [{ "name": "a" }, { "name": "floor" }] }"""
+                )
+            )
+        );
         var owner = new Owner();
         world.KeepAcrossScenes(world.Add(new SceneObject("Controller", owner)));
         IEnumerator Open()
@@ -137,7 +164,16 @@ public sealed class PackageLoaderTests : IDisposable
             yield return Assets.ReleaseUnused();
         }
         owner.Run(Open());
-        Assert.True(SpinWait.SpinUntil(() => { world.Frame(0.01); return world.SceneName == "Salon"; }, 60_000));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    world.Frame(0.01);
+                    return world.SceneName == "Salon";
+                },
+                60_000
+            )
+        );
         Assert.NotNull(world.Find("floor"));
         Assert.Equal(-1, world.SceneNumber);
     }

@@ -13,8 +13,13 @@ public sealed class PlatformTests : IDisposable
 
     static Texture CodePicture(string text)
     {
-        var code = new QRCodeWriter().encode(text, BarcodeFormat.QR_CODE, 200, 200,
-            new Dictionary<EncodeHintType, object> { [EncodeHintType.CHARACTER_SET] = "UTF-8" });
+        var code = new QRCodeWriter().encode(
+            text,
+            BarcodeFormat.QR_CODE,
+            200,
+            200,
+            new Dictionary<EncodeHintType, object> { [EncodeHintType.CHARACTER_SET] = "UTF-8" }
+        );
         var pixels = new byte[code.Width * code.Height * 4];
         for (var i = 0; i < pixels.Length; i++)
             pixels[i] = i % 4 == 3 || !code[i / 4 % code.Width, i / 4 / code.Width] ? (byte)255 : (byte)0;
@@ -32,7 +37,9 @@ public sealed class PlatformTests : IDisposable
         public bool UpsideDown => false;
         public bool HasLamp => true;
         public bool Lamp { get; set; }
+
         public void Play() => Playing = true;
+
         public void Stop() => Playing = false;
 
         public ICameraPicture Open(string device)
@@ -66,11 +73,15 @@ public sealed class PlatformTests : IDisposable
         scanner.Stop();
         Assert.False(camera.Lamp || camera.Playing);
 
-        void Look(double seconds, int until = int.MaxValue) => SpinWait.SpinUntil(() =>
-        {
-            scanner.Look();
-            return heard.Count >= until;
-        }, TimeSpan.FromSeconds(seconds));
+        void Look(double seconds, int until = int.MaxValue) =>
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    scanner.Look();
+                    return heard.Count >= until;
+                },
+                TimeSpan.FromSeconds(seconds)
+            );
     }
 
     [Fact]
@@ -110,7 +121,11 @@ public sealed class PlatformTests : IDisposable
     public void Only_web_addresses_are_opened(string address, bool opens)
     {
         var opened = new List<string>();
-        var pages = new BrowserPages(page => { opened.Add(page); return true; });
+        var pages = new BrowserPages(page =>
+        {
+            opened.Add(page);
+            return true;
+        });
         Assert.Equal(opens, pages.Open(address));
         Assert.Equal(opens ? ["https://example.org/a%20b"] : [], opened);
     }

@@ -21,7 +21,10 @@ public class LifeCycleTests
         };
         world.OpenScene("First");
         Frame();
-        Assert.Equal(["a created", "b created", "a enabled", "b enabled", "loaded", "b disabled", "b destroyed", "a first ", "a update"], calls);
+        Assert.Equal(
+            ["a created", "b created", "a enabled", "b enabled", "loaded", "b disabled", "b destroyed", "a first ", "a update"],
+            calls
+        );
     }
 
     [Fact]
@@ -44,10 +47,20 @@ public class LifeCycleTests
     public void A_component_added_while_another_is_created_gets_the_same_scenes_notice()
     {
         var heard = 0;
-        world.DeclareScene("First", () => [new SceneObject("A", new Probe("a")
-        {
-            WhenCreated = a => a.Object.World!.Add(new SceneObject("Late", new Probe("late") { WhenCreated = _ => world.SceneLoaded += _ => heard++ }))
-        })]);
+        world.DeclareScene("First", () =>
+            [
+                new SceneObject(
+                    "A",
+                    new Probe("a")
+                    {
+                        WhenCreated = a =>
+                            a.Object.World!.Add(
+                                new SceneObject("Late", new Probe("late") { WhenCreated = _ => world.SceneLoaded += _ => heard++ })
+                            ),
+                    }
+                ),
+            ]
+        );
         world.OpenScene("First");
         Frame();
         Assert.Equal(1, heard);
@@ -71,7 +84,15 @@ public class LifeCycleTests
     [Fact]
     public void A_destroyed_object_is_gone_for_finds_at_once_but_readable_until_the_frame_ends()
     {
-        var parent = world.Add(new SceneObject("Parent") { Children = { new SceneObject("Wall") { Tag = "Wall", Children = { new SceneObject("Piece") } } } });
+        var parent = world.Add(
+            new SceneObject("Parent")
+            {
+                Children =
+                {
+                    new SceneObject("Wall") { Tag = "Wall", Children = { new SceneObject("Piece") } },
+                },
+            }
+        );
         var wall = world.Find("Wall")!;
         var before = parent.Children.ToList();
         wall.Destroy();
@@ -139,9 +160,13 @@ public class LifeCycleTests
         Probe? only = null;
         var (first, second, next) = (new Probe("first"), new Probe("second"), new Probe("next"));
         var other = new World();
-        foreach (var probe in (Probe[])[first, second]) world.Add(new SceneObject("Only", probe));
+        foreach (var probe in (Probe[])[first, second])
+            world.Add(new SceneObject("Only", probe));
         other.Add(new SceneObject("Only", next));
-        Assert.Equal((true, false, true), (world.KeepOnly(first, ref only), world.KeepOnly(second, ref only), world.KeepOnly(first, ref only)));
+        Assert.Equal(
+            (true, false, true),
+            (world.KeepOnly(first, ref only), world.KeepOnly(second, ref only), world.KeepOnly(first, ref only))
+        );
         Assert.Equal((first, true, false), (only, first.Exists(), second.Exists()));
         Assert.True(other.KeepOnly(next, ref only) && only == next && first.Exists());
     }
@@ -176,7 +201,8 @@ public class LifeCycleTests
     public void Copies_work_in_the_order_in_which_they_appear()
     {
         var first = world.Add(new SceneObject("A", new Probe("first")));
-        for (var i = 0; i < 40; i++) world.Add(new SceneObject("B", new Probe("between")));
+        for (var i = 0; i < 40; i++)
+            world.Add(new SceneObject("B", new Probe("between")));
         var copy = first.Copy();
         copy.Need<Probe>().Name = "copy";
         Frame();
@@ -227,7 +253,9 @@ public class LifeCycleTests
         var said = new List<string>();
         void Listen(string line, Exception? error) => said.Add(line);
         Log.Written += Listen;
-        world.Add(new SceneObject("Root") { Children = { new SceneObject("Bad", new Failing()), new SceneObject("Good", new Probe("good")) } });
+        world.Add(
+            new SceneObject("Root") { Children = { new SceneObject("Bad", new Failing()), new SceneObject("Good", new Probe("good")) } }
+        );
         Frame();
         Log.Written -= Listen;
         Assert.Contains(said, line => line.Contains("Root/Bad") && line.Contains("broken"));
@@ -242,7 +270,14 @@ public class LifeCycleTests
     [Fact]
     public void Moving_under_another_parent_can_keep_the_place_in_the_world()
     {
-        var scaled = world.Add(new SceneObject("Room") { LocalPosition = new(1, -3, 2), LocalScale = new(5), LocalAngles = new(0, 90, 0) });
+        var scaled = world.Add(
+            new SceneObject("Room")
+            {
+                LocalPosition = new(1, -3, 2),
+                LocalScale = new(5),
+                LocalAngles = new(0, 90, 0),
+            }
+        );
         var chair = world.Add(new SceneObject("Chair") { LocalPosition = new(2, 0, 4), LocalAngles = new(0, 270, 0) });
         chair.SetParent(scaled, keepWorldPose: true);
         Assert.Equal(2, chair.Position.X, 4);

@@ -6,7 +6,8 @@ class Probe(string name) : Component, IUpdate
     public static readonly List<string> Calls = [];
 
     public string Name = name;
-    public Action<Probe>? WhenCreated, WhenStarted;
+    public Action<Probe>? WhenCreated,
+        WhenStarted;
     public string Field = "";
     public SceneObject? Other;
     public Probe? Friend;
@@ -29,6 +30,8 @@ class Probe(string name) : Component, IUpdate
     }
 
     protected override void OnDisabled() => Calls.Add(Name + " disabled");
+
     protected override void OnDestroyed() => Calls.Add(Name + " destroyed");
+
     public void Update() => Calls.Add(Name + " update");
 }

@@ -39,7 +39,8 @@ public class RoutineTests
         List<string> told = [];
         async Steps<int> Count(int to)
         {
-            for (var i = 0; i < to; i++) await Wait.PhysicsStep;
+            for (var i = 0; i < to; i++)
+                await Wait.PhysicsStep;
             return to > 2 ? throw new InvalidOperationException($"{to}") : to;
         }
         async Steps<string> Tell()
@@ -50,12 +51,19 @@ public class RoutineTests
                 told.Add($"{one + two}");
                 return $"{await Count(3)}";
             }
-            catch (InvalidOperationException error) { return $"not {error.Message}"; }
-            finally { told.Add("released"); }
+            catch (InvalidOperationException error)
+            {
+                return $"not {error.Message}";
+            }
+            finally
+            {
+                told.Add("released");
+            }
         }
         var telling = Tell();
         var routine = probe.Run(telling);
-        while (!routine.Done) Frame();
+        while (!routine.Done)
+            Frame();
         Assert.Equal(("not 3", "3,released"), (telling.Result, string.Join(",", told)));
 
         routine = probe.Run(Tell());
@@ -68,7 +76,11 @@ public class RoutineTests
     {
         var after = false;
         Routine? inner = null;
-        IEnumerator Inner() { while (true) yield return null; }
+        IEnumerator Inner()
+        {
+            while (true)
+                yield return null;
+        }
         IEnumerator Outer()
         {
             inner = probe.Run(Inner());
@@ -101,7 +113,10 @@ public class RoutineTests
                 yield return null;
                 told.Add("goes on");
             }
-            finally { told.Add("end"); }
+            finally
+            {
+                told.Add("end");
+            }
         }
         probe.Run(Steps());
         Frame();
@@ -133,6 +148,7 @@ public class RoutineTests
     {
         public bool Abandoned;
         public bool Done => true;
+
         public void Abandon() => Abandoned = true;
     }
 
@@ -157,8 +173,15 @@ public class RoutineTests
         var steps = 0;
         IEnumerator Bad()
         {
-            try { while (true) yield return null; }
-            finally { throw new InvalidOperationException("broken end"); }
+            try
+            {
+                while (true)
+                    yield return null;
+            }
+            finally
+            {
+                throw new InvalidOperationException("broken end");
+            }
         }
         IEnumerator Good()
         {
@@ -186,7 +209,8 @@ public class RoutineTests
         }
         async Steps<string> Tell() => await probe.Run(Ask()) ?? "no answer";
         var telling = probe.Run(Tell());
-        for (var i = 0; i < 3; i++) Frame();
+        for (var i = 0; i < 3; i++)
+            Frame();
         Assert.Equal((true, "no answer"), (telling.Done, telling.Result));
     }
 
@@ -206,7 +230,10 @@ public class RoutineTests
                 yield return Fail();
                 told.Add("goes on");
             }
-            finally { told.Add("end"); }
+            finally
+            {
+                told.Add("end");
+            }
         }
         probe.Run(Outer());
         Frame();
@@ -218,7 +245,11 @@ public class RoutineTests
     public void Steps_end_with_the_routine_that_they_wait_for()
     {
         var after = false;
-        IEnumerator Inner() { while (true) yield return null; }
+        IEnumerator Inner()
+        {
+            while (true)
+                yield return null;
+        }
         var inner = probe.Run(Inner());
         inner.Stop();
         async Steps<bool> Outer()

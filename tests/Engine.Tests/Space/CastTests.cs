@@ -101,7 +101,8 @@ public class CastTests
         float Next(float from, float to) => from + random.NextSingle() * (to - from);
         Vector3 Somewhere(float reach) => new(Next(-reach, reach), Next(-reach, reach), Next(-reach, reach));
         var boxes = Enumerable.Range(0, 203).Select(i => Box($"{i}", Somewhere(10), Somewhere(8))).ToList();
-        foreach (var box in boxes) box.LocalAngles = Somewhere(180);
+        foreach (var box in boxes)
+            box.LocalAngles = Somewhere(180);
         foreach (var gone in boxes.Where((_, i) => i % 7 == 0).ToList())
         {
             gone.DestroyNow();
@@ -124,8 +125,22 @@ public class CastTests
     public void An_exact_collider_is_met_where_its_mesh_is()
     {
         // A ramp: at the front it lies on the ground, at the back it is as high as its box.
-        var ramp = new Mesh { Positions = [new(-1, 0, 0), new(-1, 2, 2), new(1, 2, 2), new(1, 0, 0)], Parts = [[0, 1, 2], [0, 2, 3]] };
-        var item = world.Add(new SceneObject("ramp", new MeshRenderer { Mesh = ramp }, new BoxCollider { Exact = true }) { LocalPosition = new(0, 0, 5), LocalScale = new(2, 1, 1) });
+        var ramp = new Mesh
+        {
+            Positions = [new(-1, 0, 0), new(-1, 2, 2), new(1, 2, 2), new(1, 0, 0)],
+            Parts =
+            [
+                [0, 1, 2],
+                [0, 2, 3],
+            ],
+        };
+        var item = world.Add(
+            new SceneObject("ramp", new MeshRenderer { Mesh = ramp }, new BoxCollider { Exact = true })
+            {
+                LocalPosition = new(0, 0, 5),
+                LocalScale = new(2, 1, 1),
+            }
+        );
         Assert.True(world.Space.Cast(new Ray(new(1.5f, 1, 0), Vector3.UnitZ), out var hit));
         Assert.Equal(6, hit.Distance, 4);
         Assert.True(Vector3.Distance(Vector3.Normalize(new(0, 1, -1)), hit.Normal) < 1e-4f);
@@ -137,8 +152,20 @@ public class CastTests
     [Fact]
     public void An_outlined_floor_has_no_missing_corner_and_still_carries_what_is_lowered()
     {
-        var outline = new Mesh { Positions = [new(0, 0, 0), new(0, 4, 0), new(2, 4, 0), new(2, 2, 0), new(4, 2, 0), new(4, 0, 0)], Parts = [[0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5]] };
-        world.Add(new SceneObject("floor", new MeshRenderer { Mesh = outline }, new BoxCollider { Outlined = true }) { LocalAngles = new(90, 0, 0) });
+        var outline = new Mesh
+        {
+            Positions = [new(0, 0, 0), new(0, 4, 0), new(2, 4, 0), new(2, 2, 0), new(4, 2, 0), new(4, 0, 0)],
+            Parts =
+            [
+                [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5],
+            ],
+        };
+        world.Add(
+            new SceneObject("floor", new MeshRenderer { Mesh = outline }, new BoxCollider { Outlined = true })
+            {
+                LocalAngles = new(90, 0, 0),
+            }
+        );
         Assert.Equal("floor", First(new(1, 3, 3), -Vector3.UnitY));
         Assert.Null(First(new(3, 3, 3), -Vector3.UnitY));
         var chair = Box("chair", new(1, 2, 1), Vector3.One);

@@ -12,18 +12,25 @@ public class OverlapTests
     class Record(List<string> reports) : Component, IOverlapping
     {
         public Action? WhenStaying;
+
         public void OverlapStays(BoxCollider other)
         {
             reports.Add($"{Object.Name} in {other.Object.Name}");
             WhenStaying?.Invoke();
         }
+
         public void OverlapEnds(BoxCollider other) => reports.Add($"{Object.Name} out of {other.Object.Name}");
     }
 
     SceneObject Thing(string name, float x, bool body = true, bool trigger = false, int layer = 8)
     {
-        var item = new SceneObject(name, new BoxCollider { Size = Vector3.One, Trigger = trigger }, new Record(reports)) { LocalPosition = new(x, 0, 0), Layer = layer };
-        if (body) item.Add(new Body { Kinematic = true });
+        var item = new SceneObject(name, new BoxCollider { Size = Vector3.One, Trigger = trigger }, new Record(reports))
+        {
+            LocalPosition = new(x, 0, 0),
+            Layer = layer,
+        };
+        if (body)
+            item.Add(new Body { Kinematic = true });
         return world.Add(item);
     }
 
@@ -59,7 +66,14 @@ public class OverlapTests
     [InlineData(false, true, true, true, 8, true)]
     [InlineData(true, true, true, true, Layers.Helpers, false)]
     [InlineData(true, true, true, true, 21, false)]
-    public void Only_triggers_report_and_only_for_bodies_on_layers_that_mind(bool bodyA, bool bodyB, bool triggerA, bool triggerB, int layerB, bool told)
+    public void Only_triggers_report_and_only_for_bodies_on_layers_that_mind(
+        bool bodyA,
+        bool bodyB,
+        bool triggerA,
+        bool triggerB,
+        int layerB,
+        bool told
+    )
     {
         world.Space.Ignore(21, 8, true);
         Thing("a", 0, bodyA, triggerA);
@@ -72,7 +86,9 @@ public class OverlapTests
     public void A_part_reports_to_the_body_it_belongs_to_and_never_about_it()
     {
         var cabinet = Thing("cabinet", 0, trigger: true);
-        cabinet.Children.Add(new SceneObject("door", new BoxCollider { Size = Vector3.One, Trigger = true }) { LocalPosition = new(0.9f, 0, 0) });
+        cabinet.Children.Add(
+            new SceneObject("door", new BoxCollider { Size = Vector3.One, Trigger = true }) { LocalPosition = new(0.9f, 0, 0) }
+        );
         var chair = Thing("chair", 1.6f);
         Step();
         Assert.Equal(["cabinet in chair", "chair in door"], reports.Order());
@@ -109,12 +125,15 @@ public class OverlapTests
     public void At_rest_nothing_is_allocated()
     {
         Thing("wall", 0, body: false, trigger: true);
-        for (var i = 0; i < 20; i++) Thing("sofa", i * 0.3f);
-        foreach (var record in world.All<Record>().ToList()) record.Destroy();
+        for (var i = 0; i < 20; i++)
+            Thing("sofa", i * 0.3f);
+        foreach (var record in world.All<Record>().ToList())
+            record.Destroy();
         long Allocated()
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var i = 0; i < 100; i++) Step();
+            for (var i = 0; i < 100; i++)
+                Step();
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
         // The runtime allocates for itself whenever it compiles a method anew; what the steps need, they need every time.

@@ -7,13 +7,14 @@ public class HostilePictureTests
 
     static readonly byte[] damaged = PictureFile.Png(1000, [.. rows[..40], .. Enumerable.Repeat((byte)255, 40)]);
 
-    public static TheoryData<string, byte[], bool> Files => new()
-    {
-        { "sound", PictureFile.Png(1000, rows), true },
-        { "not a picture", [1, 2, 3], false },
-        { "47 KB that unpack into 1.6 GB", PictureFile.Png(20_000, PictureFile.Pack(new byte[2501 * 20_000])), false },
-        { "only the head is right", damaged, false }
-    };
+    public static TheoryData<string, byte[], bool> Files =>
+        new()
+        {
+            { "sound", PictureFile.Png(1000, rows), true },
+            { "not a picture", [1, 2, 3], false },
+            { "47 KB that unpack into 1.6 GB", PictureFile.Png(20_000, PictureFile.Pack(new byte[2501 * 20_000])), false },
+            { "only the head is right", damaged, false },
+        };
 
     [Theory, MemberData(nameof(Files))]
     public void Pictures_from_outside_are_kept_only_when_they_can_be_shown(string _, byte[] file, bool kept)

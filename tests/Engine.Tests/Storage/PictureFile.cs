@@ -19,7 +19,8 @@ static class PictureFile
     public static byte[] Pack(byte[] rows)
     {
         var packed = new MemoryStream();
-        using (var stream = new ZLibStream(packed, CompressionLevel.Optimal)) stream.Write(rows);
+        using (var stream = new ZLibStream(packed, CompressionLevel.Optimal))
+            stream.Write(rows);
         return packed.ToArray();
     }
 
@@ -39,7 +40,8 @@ static class PictureFile
         foreach (var item in bytes)
         {
             crc ^= item;
-            for (var i = 0; i < 8; i++) crc = crc >> 1 ^ (crc & 1) * 0xEDB88320;
+            for (var i = 0; i < 8; i++)
+                crc = crc >> 1 ^ (crc & 1) * 0xEDB88320;
         }
         return ~crc;
     }

@@ -59,7 +59,8 @@ public sealed class StorageTests : IDisposable
         Assert.ThrowsAny<Exception>(() => Files.WriteTogether((In("a"), With('2')), (In("b"), _ => throw new IOException())));
         Assert.Equal(("1", "1"), (Files.ReadText(In("a")), Files.ReadText(In("b"))));
         Assert.Equal(2, Directory.GetFiles(folder).Length);
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("a")));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("a")));
 
         static Action<Stream> With(char text) => file => file.WriteByte((byte)text);
     }
@@ -91,7 +92,10 @@ public sealed class StorageTests : IDisposable
             begun.Wait();
             Thread.Sleep(30);
             other.Dispose();
-            try { read = await reading; }
+            try
+            {
+                read = await reading;
+            }
             catch (IOException) when (tries < 20) { }
         }
         Assert.Equal("x", read);
@@ -128,7 +132,8 @@ public sealed class StorageTests : IDisposable
     {
         new Secrets(In("secrets"), new AccountCipher(In("key"))).Set("passw0rd", "şifre:1;2");
         Assert.DoesNotContain("şifre", File.ReadAllText(In("secrets")));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("key")));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("key")));
 
         var again = new Secrets(In("secrets"), new AccountCipher(In("key")));
         Assert.Equal("şifre:1;2", again.Get("passw0rd"));
@@ -144,6 +149,7 @@ public sealed class StorageTests : IDisposable
         var text = cipher.Protect("x");
         Assert.NotEqual(text, cipher.Protect("x"));
         Assert.Equal("x", cipher.Reveal(text));
-        foreach (var bad in new[] { "x", "protected.", "protected.AAAA", "protected.?", text[..^4] + "AAA=" }) Assert.Null(cipher.Reveal(bad));
+        foreach (var bad in new[] { "x", "protected.", "protected.AAAA", "protected.?", text[..^4] + "AAA=" })
+            Assert.Null(cipher.Reveal(bad));
     }
 }

@@ -12,7 +12,8 @@ sealed class OpenedPackage(byte[] bytes)
 
     public Node Root => Assert.Single(Model.DefaultScene.VisualChildren);
 
-    public Node Node(string path) => path.Split('/').Aggregate(Root, (node, name) => Assert.Single(node.VisualChildren, c => c.Name == name));
+    public Node Node(string path) =>
+        path.Split('/').Aggregate(Root, (node, name) => Assert.Single(node.VisualChildren, c => c.Name == name));
 
     public static JsonNode? Extra(Node node, string name) => node.Extras?[name];
 
@@ -26,7 +27,10 @@ sealed class OpenedPackage(byte[] bytes)
     /// <summary>The box round a node's own shape in the space of the root.</summary>
     public static (Vector3 Low, Vector3 High) Bounds(Node node)
     {
-        var points = node.Mesh.Primitives.SelectMany(p => p.GetVertexAccessor("POSITION").AsVector3Array()).Select(p => Vector3.Transform(p, node.WorldMatrix)).ToList();
+        var points = node
+            .Mesh.Primitives.SelectMany(p => p.GetVertexAccessor("POSITION").AsVector3Array())
+            .Select(p => Vector3.Transform(p, node.WorldMatrix))
+            .ToList();
         return (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
     }
 }

@@ -14,21 +14,39 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
     [Fact]
     public void Every_address_that_the_catalogues_name_leads_to_a_package()
     {
-        var addresses = Library("nesneler").Concat(Library("diger")).Select(n => $"ZAV/nesne/{n["ObjectURL"]}.VN")
+        var addresses = Library("nesneler")
+            .Concat(Library("diger"))
+            .Select(n => $"ZAV/nesne/{n["ObjectURL"]}.VN")
             .Concat(Library("dokular").SelectMany(n => new[] { $"ZAV/doku/{n["ObjectURL"]}.VN", $"ZAV/doku/Designer_{n["ObjectURL"]}.VN" }))
-            .Concat(Read("Bundles/Android/SurfaceTypes.txt").AsArray().SelectMany(s => new[] { $"doku/{s!["SurfaceCode"]}.VN", $"ZAV/doku/Designer_{s["SurfaceCode"]}.VN" }))
-            .Concat(Read("api/catalog/CategoriesByCatalogCountryLang/TR-90.json")["Result"]!.AsArray().SelectMany(c => c!["Products"]!.AsArray()).SelectMany(Sold));
+            .Concat(
+                Read("Bundles/Android/SurfaceTypes.txt")
+                    .AsArray()
+                    .SelectMany(s => new[] { $"doku/{s!["SurfaceCode"]}.VN", $"ZAV/doku/Designer_{s["SurfaceCode"]}.VN" })
+            )
+            .Concat(
+                Read("api/catalog/CategoriesByCatalogCountryLang/TR-90.json")["Result"]!
+                    .AsArray()
+                    .SelectMany(c => c!["Products"]!.AsArray())
+                    .SelectMany(Sold)
+            );
 
         Assert.DoesNotContain(addresses.Distinct(), a => list.Find(a) is null);
 
-        IEnumerable<JsonNode> Library(string name) => Read($"Bundles/Android/{name}.txt").AsArray().Where(n => (string)n!["ObjectURL"]! != "")!;
+        IEnumerable<JsonNode> Library(string name) =>
+            Read($"Bundles/Android/{name}.txt").AsArray().Where(n => (string)n!["ObjectURL"]! != "")!;
 
         // Floors have a model by number, doors one of their own.
         static IEnumerable<string> Sold(JsonNode? product) =>
-        [
-            $"doku/{product!["Code"]}.VN", $"ZAV/doku/Designer_{product["Code"]}.VN",
-            .. (int?)product["Layer"] switch { 3 => [$"nesne/parkefbx/{product["UInt1"]}.VN"], 4 => [$"nesne/{product["Code"]}.VN", $"ZAV/nesne/Designer_{product["Code"]}.VN"], _ => Array.Empty<string>() }
-        ];
+            [
+                $"doku/{product!["Code"]}.VN",
+                $"ZAV/doku/Designer_{product["Code"]}.VN",
+                .. (int?)product["Layer"] switch
+                {
+                    3 => [$"nesne/parkefbx/{product["UInt1"]}.VN"],
+                    4 => [$"nesne/{product["Code"]}.VN", $"ZAV/nesne/Designer_{product["Code"]}.VN"],
+                    _ => Array.Empty<string>(),
+                },
+            ];
     }
 
     [Fact]
@@ -36,9 +54,16 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
     {
         var cards = new OpenedPackage(list.Find("100/atolye.VN")!.Build()).Model.DefaultScene.VisualChildren.ToList();
 
-        Assert.Equal(["ContentItemObject 6", "ContentItemTexture 5"], Cards("Content").GroupBy(Tag).Select(tag => $"{tag.Key} {tag.Count()}").Order());
-        Assert.All(Cards("Content"), card => Assert.Contains(Cards("SubCategory"), above => Text(above, "AltKategorininIsmi") == Text(card, "enAltKategorisi")));
-        Assert.All(Cards("SubCategory"), card => Assert.Contains(Cards("Category"), above => Text(above, "KategorininIsmi") == Text(card, "hangiKategoriyeAit")));
+        Assert.Equal(
+            ["ContentItemObject 6", "ContentItemTexture 5"],
+            Cards("Content").GroupBy(Tag).Select(tag => $"{tag.Key} {tag.Count()}").Order()
+        );
+        Assert.All(Cards("Content"), card =>
+            Assert.Contains(Cards("SubCategory"), above => Text(above, "AltKategorininIsmi") == Text(card, "enAltKategorisi"))
+        );
+        Assert.All(Cards("SubCategory"), card =>
+            Assert.Contains(Cards("Category"), above => Text(above, "KategorininIsmi") == Text(card, "hangiKategoriyeAit"))
+        );
 
         static string Tag(SharpGLTF.Schema2.Node card) => (string)card.Extras["tag"]!;
         static string? Text(SharpGLTF.Schema2.Node card, string field) => (string?)card.Extras["components"]![0]![field];
@@ -50,7 +75,8 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
     [InlineData($"doku/{Article.WalnutPanel}.VN", $"ZAV/doku/{Article.WalnutPanel}.VN")]
     [InlineData("../products.json", null)]
     [InlineData("ZAV/doku/../../sources.txt", null)]
-    public void Addresses_are_found_in_any_case_and_only_inside(string address, string? path) => Assert.Equal(path, list.Find(address)?.Path);
+    public void Addresses_are_found_in_any_case_and_only_inside(string address, string? path) =>
+        Assert.Equal(path, list.Find(address)?.Path);
 
     JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(content.At("server", "files", file)))!;
 }

@@ -31,7 +31,10 @@ public sealed class PackageStoreTests : IDisposable
     public async Task Packages_are_made_anew_when_a_source_changes()
     {
         var before = File.ReadAllBytes((await new PackageStore(content.Folder, Packages).FindAsync(Path))!);
-        File.WriteAllText(content.At("materials.json"), File.ReadAllText(content.At("materials.json")).Replace("\"sizeCm\": [50.0, 50.0]", "\"sizeCm\": [70.0, 50.0]"));
+        File.WriteAllText(
+            content.At("materials.json"),
+            File.ReadAllText(content.At("materials.json")).Replace("\"sizeCm\": [50.0, 50.0]", "\"sizeCm\": [70.0, 50.0]")
+        );
 
         var after = File.ReadAllBytes((await new PackageStore(content.Folder, Packages).FindAsync(Path))!);
 

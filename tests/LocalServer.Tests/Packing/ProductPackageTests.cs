@@ -43,12 +43,21 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     {
         var package = Open(Article.Wardrobe200);
 
-        var sets = package.Root.VisualChildren.Where(c => ComponentTypes(c).Contains("CatologProperties") && (int)Component(c, "CatologProperties")["CatalogProp"]! == 35).ToList();
+        var sets = package
+            .Root.VisualChildren.Where(c =>
+                ComponentTypes(c).Contains("CatologProperties") && (int)Component(c, "CatologProperties")["CatalogProp"]! == 35
+            )
+            .ToList();
 
         Assert.Equal(["kapak_cerceveli", "kapak_duz", "kapak_aynali"], sets.Select(s => s.Name));
         Assert.Equal([false, true, true], sets.Select(s => (bool?)Extra(s, "hidden") ?? false));
         Assert.Equal("kapak_cerceveli", (string)Component(package.Root, "ObjectProperties")["doorName"]!);
-        Assert.All(sets, set => Assert.Equal((4, 4), (set.VisualChildren.Count(c => c.Name.StartsWith("kapak")), set.VisualChildren.Count(c => c.Name.StartsWith("kulp")))));
+        Assert.All(sets, set =>
+            Assert.Equal(
+                (4, 4),
+                (set.VisualChildren.Count(c => c.Name.StartsWith("kapak")), set.VisualChildren.Count(c => c.Name.StartsWith("kulp")))
+            )
+        );
         Assert.DoesNotContain(package.Root.VisualChildren, c => c.Name.StartsWith("kulp"));
     }
 
@@ -72,7 +81,10 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     {
         var package = Open(Article.DrawerCabinet80);
 
-        Assert.Equal([11, 11, 12], new[] { "govde", "cekmece_ici_ust", "cekmece_ust" }.Select(part => (int)Extra(package.Node(part), "layer")!));
+        Assert.Equal(
+            [11, 11, 12],
+            new[] { "govde", "cekmece_ici_ust", "cekmece_ust" }.Select(part => (int)Extra(package.Node(part), "layer")!)
+        );
     }
 
     [Fact]
@@ -145,7 +157,9 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     {
         var package = Open(Article.Dresser);
 
-        var open = Assert.Single(package.Model.LogicalAnimations, a => a.Name.StartsWith("Aç: ") && a.FindChannels(package.Node("cekmece_1")).Any());
+        var open = Assert.Single(package.Model.LogicalAnimations, a =>
+            a.Name.StartsWith("Aç: ") && a.FindChannels(package.Node("cekmece_1")).Any()
+        );
         var close = Assert.Single(package.Model.LogicalAnimations, a => a.Name == open.Name.Replace("Aç", "Kapat"));
         var drawer = package.Node("cekmece_1");
         Assert.Equal(("Open: Drawer 1", "Close: Drawer 1"), ((string?)open.Extras?["nameEN"], (string?)close.Extras?["nameEN"]));

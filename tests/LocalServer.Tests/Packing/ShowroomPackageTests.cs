@@ -18,12 +18,16 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
         {
             Lists = new ContentLists(content.Folder);
             var list = new PackageList(Lists);
-            opened = Codes.ToDictionary(code => code, code => new Lazy<OpenedPackage>(() => new OpenedPackage(list.Find(code + ".VN")!.Build())));
+            opened = Codes.ToDictionary(
+                code => code,
+                code => new Lazy<OpenedPackage>(() => new OpenedPackage(list.Find(code + ".VN")!.Build()))
+            );
         }
 
         internal ContentLists Lists { get; }
         internal IEnumerable<string> Codes => Lists.Rooms.Where(r => r.Showroom is not null).Select(r => r.Code);
         internal OpenedPackage this[string code] => opened[code].Value;
+
         public void Dispose() => content.Dispose();
     }
 
@@ -32,7 +36,9 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
     public static TheoryData<string> All => [Kitchen, "salon_kiyi", "yatak_ruya"];
 
     static IEnumerable<(Node Node, JsonObject Surface)> Surfaces(OpenedPackage room) =>
-        Node.Flatten(room.Root).Where(n => ComponentTypes(n).Contains("MaterialChangerScript")).Select(n => (n, Component(n, "MaterialChangerScript")));
+        Node.Flatten(room.Root)
+            .Where(n => ComponentTypes(n).Contains("MaterialChangerScript"))
+            .Select(n => (n, Component(n, "MaterialChangerScript")));
 
     static List<string> Paths(JsonNode? references) => [.. references!.AsArray().Select(r => (string)r!["node"]!)];
 
@@ -41,7 +47,10 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
     {
         var room = rooms[code];
         var holder = Surfaces(room).Select(surface => surface.Surface["doorParentTransform"]).OfType<JsonNode>().Single();
-        var (leaf, floor) = (Bounds(room.Node((string)holder["node"]!).VisualChildren.Single(c => c.Name == "kanat")), Bounds(room.Node("zemin")));
+        var (leaf, floor) = (
+            Bounds(room.Node((string)holder["node"]!).VisualChildren.Single(c => c.Name == "kanat")),
+            Bounds(room.Node("zemin"))
+        );
         Assert.True(floor.Low.X <= leaf.Low.X && floor.Low.Z <= leaf.Low.Z && floor.High.X >= leaf.High.X && floor.High.Z >= leaf.High.Z);
     }
 
@@ -74,34 +83,55 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
         var sight = new Sight(room.Root);
         var eyes = room.Root.VisualChildren.Where(c => c.Name.StartsWith("konum_")).Select(c => c.WorldMatrix.Translation).ToList();
 
-        Assert.True(Surfaces(room).Select(s => s.Node.VisualChildren.First()).ToHashSet().SetEquals(Paths(Component(room.Root, "AutoHideButtons")["buttonsList"]).Select(room.Node)));
+        Assert.True(
+            Surfaces(room)
+                .Select(s => s.Node.VisualChildren.First())
+                .ToHashSet()
+                .SetEquals(Paths(Component(room.Root, "AutoHideButtons")["buttonsList"]).Select(room.Node))
+        );
         Assert.All(Surfaces(room), surface =>
         {
             var label = surface.Node.VisualChildren.First();
             Assert.Equal(["marka", "olcu"], label.VisualChildren.First().VisualChildren.Select(c => c.Name));
-            var own = surface.Surface["doorParentTransform"] is { } holder ? room.Node((string)holder["node"]!).VisualChildren.ToList()
+            var own = surface.Surface["doorParentTransform"] is { } holder
+                ? room.Node((string)holder["node"]!).VisualChildren.ToList()
                 : [.. Paths(surface.Surface["TargetRenderers"]).Select(room.Node)];
-            Assert.Contains(eyes, eye => sight.First(eye, label.WorldMatrix.Translation - eye) is var (seen, at) && at > 1 && (own.Contains(seen) || own.Contains(seen.VisualParent)));
+            Assert.Contains(eyes, eye =>
+                sight.First(eye, label.WorldMatrix.Translation - eye) is var (seen, at)
+                && at > 1
+                && (own.Contains(seen) || own.Contains(seen.VisualParent))
+            );
         });
     }
 
     [Theory, MemberData(nameof(All))]
-    public void The_pointer_meets_whatever_is_seen(string code) => Assert.All(Node.Flatten(rooms[code].Root).Where(n => n.Mesh is not null && Extra(n, "hidden") is null),
-        shown => Assert.True((bool)Component(shown, "BoxCollider")["exact"]!));
+    public void The_pointer_meets_whatever_is_seen(string code) =>
+        Assert.All(Node.Flatten(rooms[code].Root).Where(n => n.Mesh is not null && Extra(n, "hidden") is null), shown =>
+            Assert.True((bool)Component(shown, "BoxCollider")["exact"]!)
+        );
 
     [Theory, MemberData(nameof(All))]
     public void A_product_that_the_visitor_brings_along_has_one_surface(string code)
     {
         var surfaces = rooms.Lists.Rooms.Single(r => r.Code == code).Showroom!.Surfaces;
 
-        Assert.Equal(surfaces.SelectMany(s => s.Accepts).Distinct().Order(), surfaces.Where(s => s.Startup).SelectMany(s => s.Accepts).Order());
+        Assert.Equal(
+            surfaces.SelectMany(s => s.Accepts).Distinct().Order(),
+            surfaces.Where(s => s.Startup).SelectMany(s => s.Accepts).Order()
+        );
     }
 
     [Fact]
     public void Choices_are_kept_apart_in_all_rooms()
     {
-        var things = rooms.Codes.SelectMany(code => Node.Flatten(rooms[code].Root)).SelectMany(n => ((string[])["LightChanger", "ColorChanger", "TextureChanger", "MaterialChanger"])
-            .Where(ComponentTypes(n).Contains).Select(type => (int)Component(n, type)["ObjectID"]!)).ToList();
+        var things = rooms
+            .Codes.SelectMany(code => Node.Flatten(rooms[code].Root))
+            .SelectMany(n =>
+                ((string[])["LightChanger", "ColorChanger", "TextureChanger", "MaterialChanger"])
+                    .Where(ComponentTypes(n).Contains)
+                    .Select(type => (int)Component(n, type)["ObjectID"]!)
+            )
+            .ToList();
 
         Assert.Equal(12, things.Count);
         Assert.Distinct(things);
@@ -116,7 +146,10 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
         var rug = Component(room.Node("hali_kemer_200_0"), "TextureChanger")["textures"]!.AsArray().Select(m => (string)m!["picture"]!);
 
         Assert.Empty(pouf.Concat(rug).Except(room.Model.LogicalMaterials.Select(m => m.Name)));
-        Assert.Contains("Lamp", ComponentTypes(room.Node((string)Component(room.Node("lambader_4"), "LightChanger")["targetLight"]!["node"]!)));
+        Assert.Contains(
+            "Lamp",
+            ComponentTypes(room.Node((string)Component(room.Node("lambader_4"), "LightChanger")["targetLight"]!["node"]!))
+        );
     }
 
     [Fact]
@@ -132,8 +165,13 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
         {
             var shape = rooms[Kitchen].Node(name).Mesh.Primitives.Single();
             var points = shape.GetVertexAccessor("POSITION").AsVector3Array();
-            return [.. shape.GetTriangleIndices().Select(t => (points[t.Item1], points[t.Item2], points[t.Item3]))
-                .Select(t => ((t.Item1 + t.Item2 + t.Item3) / 3, Vector3.Cross(t.Item2 - t.Item1, t.Item3 - t.Item1) / 2))];
+            return
+            [
+                .. shape
+                    .GetTriangleIndices()
+                    .Select(t => (points[t.Item1], points[t.Item2], points[t.Item3]))
+                    .Select(t => ((t.Item1 + t.Item2 + t.Item3) / 3, Vector3.Cross(t.Item2 - t.Item1, t.Item3 - t.Item1) / 2)),
+            ];
         }
     }
 
@@ -143,7 +181,10 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
         var camera = rooms[Kitchen].Node("Main Camera");
         var cooker = rooms[Kitchen].Root.VisualChildren.Single(n => n.Name.StartsWith("ocak_firin"));
 
-        var seen = Vector3.Transform(cooker.WorldMatrix.Translation, Matrix4x4.Invert(camera.WorldMatrix, out var inverse) ? inverse : default);
+        var seen = Vector3.Transform(
+            cooker.WorldMatrix.Translation,
+            Matrix4x4.Invert(camera.WorldMatrix, out var inverse) ? inverse : default
+        );
 
         Assert.True(seen.Z < -3, "cameras look along their −z");
         Assert.InRange(seen.X / -seen.Z, -.5f, .5f);

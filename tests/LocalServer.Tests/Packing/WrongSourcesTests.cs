@@ -23,7 +23,10 @@ public sealed class WrongSourcesTests : IDisposable
         var file = content.At("products.json");
         var products = JsonNode.Parse(File.ReadAllText(file))!.AsArray();
         var path = place.Split('/');
-        var parent = path[..^1].Aggregate(products.Single(p => (string)p!["code"]! == code)!, (node, step) => int.TryParse(step, out var index) ? node[index]! : node[step]!);
+        var parent = path[..^1]
+            .Aggregate(products.Single(p => (string)p!["code"]! == code)!, (node, step) =>
+                int.TryParse(step, out var index) ? node[index]! : node[step]!
+            );
         parent[path[^1]] = JsonNode.Parse(wrong);
         File.WriteAllText(file, products.ToJsonString());
 
@@ -51,16 +54,28 @@ public sealed class WrongSourcesTests : IDisposable
     public async Task One_wrong_model_does_not_keep_the_others_from_being_packed()
     {
         var products = JsonNode.Parse(File.ReadAllText(content.At("products.json")))!.AsArray();
-        File.WriteAllText(content.At("products.json"), new JsonArray([.. products.Where(p => (string)p!["code"]! is Code or "alt_dolap_80" or "puf_yuvarlak").Select(p => p!.DeepClone())]).ToJsonString());
-        foreach (var list in (string[])["rooms/rooms.json", "finishes.json"]) File.WriteAllText(content.At(list), "[]");
+        File.WriteAllText(
+            content.At("products.json"),
+            new JsonArray([
+                .. products.Where(p => (string)p!["code"]! is Code or "alt_dolap_80" or "puf_yuvarlak").Select(p => p!.DeepClone()),
+            ]).ToJsonString()
+        );
+        foreach (var list in (string[])["rooms/rooms.json", "finishes.json"])
+            File.WriteAllText(content.At(list), "[]");
         File.Delete(content.At("models", Code + ".glb"));
         var store = new PackageStore(content.Folder, content.At("..", "packages"));
 
         var error = await Assert.ThrowsAsync<PackingException>(() => store.PackAllAsync());
 
         Assert.Equal($"Product {Code} has no model.", error.Message);
-        Assert.Equal(new PackageList(new ContentLists(content.Folder)).All.Count - 1, Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count());
+        Assert.Equal(
+            new PackageList(new ContentLists(content.Folder)).All.Count - 1,
+            Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count()
+        );
     }
 
-    string Refused(string code) => Assert.Throws<PackingException>(() => new PackageList(new ContentLists(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build()).Message;
+    string Refused(string code) =>
+        Assert
+            .Throws<PackingException>(() => new PackageList(new ContentLists(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build())
+            .Message;
 }

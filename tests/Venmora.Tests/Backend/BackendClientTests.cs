@@ -34,7 +34,12 @@ public sealed class BackendClientTests : IDisposable
         replies.Add(TestServer.Reply(status, reply));
         request.Finished();
         Assert.True(server.Requests.TryDequeue(out var sent));
-        return new Sent(sent.Line.Split(' ')[0], sent.Path, sent.Text, sent.Headers.Select(header => header.Split(": ", 2)).ToDictionary(header => header[0], header => header[1]));
+        return new Sent(
+            sent.Line.Split(' ')[0],
+            sent.Path,
+            sent.Text,
+            sent.Headers.Select(header => header.Split(": ", 2)).ToDictionary(header => header[0], header => header[1])
+        );
     }
 
     [Theory]
@@ -56,10 +61,14 @@ public sealed class BackendClientTests : IDisposable
         var request = client.SignIn("ayşe+1@x.com", "a&b=c d");
         var sent = Answer(request, """{"access_token":"abc"}""");
         Assert.Equal(("POST", "/token"), (sent.Method, sent.Target));
-        Assert.Equal("Content-Type=application%2Fx-www-form-urlencoded&grant_type=password"
-            + "&username=ay%C5%9Fe%2B1%40x.com&password=a%26b%3Dc+d", sent.Body);
-        Assert.Equal(("application/x-www-form-urlencoded", "POST", null),
-            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization")));
+        Assert.Equal(
+            "Content-Type=application%2Fx-www-form-urlencoded&grant_type=password" + "&username=ay%C5%9Fe%2B1%40x.com&password=a%26b%3Dc+d",
+            sent.Body
+        );
+        Assert.Equal(
+            ("application/x-www-form-urlencoded", "POST", null),
+            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization"))
+        );
         Assert.Equal("abc", request.AccessToken());
     }
 
@@ -69,8 +78,10 @@ public sealed class BackendClientTests : IDisposable
         // The whole address serves as well as the path alone.
         var sent = Answer(client.PostJson(server.Address + "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}""", "GET"));
         Assert.Equal(("POST", "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}"""), (sent.Method, sent.Target, sent.Body));
-        Assert.Equal(("application/json", "GET", "Bearer t0ken"),
-            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization")));
+        Assert.Equal(
+            ("application/json", "GET", "Bearer t0ken"),
+            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization"))
+        );
     }
 
     [Fact]
@@ -103,12 +114,29 @@ public sealed class BackendClientTests : IDisposable
         PreferenceStore.SetString("Language", "TR");
         QVS_URL.Configure(server.Address, server.Address);
         LoginConfiguration.Configure(server.Address + "/");
-        var sales = Answer(QVSConnectionPool.Register(new User { name = "Ali", surname = "Can", email = "a@b", password = "x" }));
+        var sales = Answer(
+            QVSConnectionPool.Register(
+                new User
+                {
+                    name = "Ali",
+                    surname = "Can",
+                    email = "a@b",
+                    password = "x",
+                }
+            )
+        );
         Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
-        var catalogue = LoginConfiguration.Register(new()
-        {
-            Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN"
-        });
+        var catalogue = LoginConfiguration.Register(
+            new()
+            {
+                Email = "a@b",
+                Password = "x",
+                PhoneNumber = "5",
+                FirstName = "Ali",
+                LastName = "Can",
+                Lang = "EN",
+            }
+        );
         var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
         Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);
         Assert.Contains("406", catalogue.Error);

@@ -46,7 +46,7 @@ public class PeopleTests
         [
             new() { Title = "March", DueDate = new DateTime(2024, 3, 2) },
             new() { Title = "undated" },
-            new() { Title = "January", DueDate = new DateTime(2024, 1, 15) }
+            new() { Title = "January", DueDate = new DateTime(2024, 1, 15) },
         ];
         tasks.Sort();
         Assert.Equal(["undated", "January", "March"], tasks.Select(task => task.Title));

@@ -36,21 +36,34 @@ public class PlacedObjectTests
     public void A_record_is_taken_from_a_placed_object()
     {
         using var turkish = new Culture("tr-TR");
-        var door = new SceneObject("Kapak",
+        var door = new SceneObject(
+            "Kapak",
             new MeshRenderer { SharedMaterials = [Painted("LayeredPBR/Opaque", new Colour(1, 0, 0), new Colour(0, 0.5f, 0))] },
-            new MaterialChanged { materialURL = "Meşe01", normalMapName = "wood" });
-        var shelf = new SceneObject("Raf",
+            new MaterialChanged { materialURL = "Meşe01", normalMapName = "wood" }
+        );
+        var shelf = new SceneObject(
+            "Raf",
             new MeshRenderer { SharedMaterials = [Painted("Standard", new Colour(0, 0, 1, 0.5f), Colour.White)] },
-            new MaterialChanged());
+            new MaterialChanged()
+        );
         var hidden = new SceneObject("Gizli", new MaterialChanged { materialURL = "x" }) { Shown = false };
-        var cabinet = new SceneObject("K100",
-            new ObjectProperties { ProductId = 9, birimFiyat = 1234.56m, objeninIsmi = "Dolap", urunSayfaURL = "mutfak/k100", turu = "77" },
-            new MaterialChanged { materialURL = "govde" })
+        var cabinet = new SceneObject(
+            "K100",
+            new ObjectProperties
+            {
+                ProductId = 9,
+                birimFiyat = 1234.56m,
+                objeninIsmi = "Dolap",
+                urunSayfaURL = "mutfak/k100",
+                turu = "77",
+            },
+            new MaterialChanged { materialURL = "govde" }
+        )
         {
             LocalPosition = new Vector3(1, -3, 0.5f),
             LocalAngles = new Vector3(0, -90, 0),
             LocalScale = new Vector3(5, 5, -5),
-            Shown = false
+            Shown = false,
         };
         door.SetParent(cabinet);
         shelf.SetParent(door);
@@ -60,14 +73,16 @@ public class PlacedObjectTests
             SelectionList =
             [
                 new() { selectionObject = cabinet, Selections = [Choice("K100", "Sağ"), Choice("Kapak", "Sol")] },
-                new() { selectionObject = door, Selections = [Choice("K100", "Orta")] }
-            ]
+                new() { selectionObject = door, Selections = [Choice("K100", "Orta")] },
+            ],
         };
 
         var record = new DesignObjectDTO(cabinet, choices);
 
-        Assert.Equal(("K100", 9, 1234.56m, "Dolap", "mutfak/k100"),
-            (record.ProductCode, record.ProductId, record.Price, record.ProductTitle, record.ProductUrl));
+        Assert.Equal(
+            ("K100", 9, 1234.56m, "Dolap", "mutfak/k100"),
+            (record.ProductCode, record.ProductId, record.Price, record.ProductTitle, record.ProductUrl)
+        );
         Assert.Equal((1000, -3000, 500), (record.PositionX, record.PositionY, record.PositionZ));
         Assert.Equal((0, 270000, 0, 0), (record.RotationX, record.RotationY, record.RotationZ, record.RotationW));
         Assert.Equal((5000, 5000, -5000), (record.ScaleX, record.ScaleY, record.ScaleZ));
@@ -80,9 +95,10 @@ public class PlacedObjectTests
             [
                 ("K100||", "govde", 77),
                 ("Kapak|K100|wood", "Meşe01|RGBA(0,000, 0,500, 0,000, 1,000)", 77),
-                ("Raf|Kapak|", "00|RGBA(0,000, 0,000, 1,000, 0,500)", 77)
+                ("Raf|Kapak|", "00|RGBA(0,000, 0,000, 1,000, 0,500)", 77),
             ],
-            record.CustomerRoomProductTextures!.Select(texture => (texture.ElementName, texture.MaterialAddress, texture.ProductId)));
+            record.CustomerRoomProductTextures!.Select(texture => (texture.ElementName, texture.MaterialAddress, texture.ProductId))
+        );
         Assert.NotNull(record._tovakDTO);
     }
 
@@ -111,10 +127,12 @@ public class PlacedObjectTests
     [Fact]
     public void A_showcase_gives_back_its_corners_and_products()
     {
-        var scene = RecordJson.Read<Scene>("""
+        var scene = RecordJson.Read<Scene>(
+            """
             {"SceneWalls":[{"PositionX":3000,"PositionY":0,"PositionZ":4500},{"PositionX":1}],
              "SceneProducts":[{"PositionX":12345,"RotationX":90000,"RotationY":-4500,"RotationW":123,"ScaleY":1000}]}
-            """)!;
+            """
+        )!;
         Assert.Equal([new Vector3(3, 0, 4.5f), new Vector3(0.001f, 0, 0)], scene.WallsToVector());
         var product = scene.SceneProducts![0];
         Assert.Equal(12.345f, product.PositionToVector().X);
@@ -131,5 +149,11 @@ public class PlacedObjectTests
         return material;
     }
 
-    static CustomerRoomProductSelection Choice(string part, string text) => new() { GOName = part, SelectionText = text, price = 12.5m };
+    static CustomerRoomProductSelection Choice(string part, string text) =>
+        new()
+        {
+            GOName = part,
+            SelectionText = text,
+            price = 12.5m,
+        };
 }

@@ -37,7 +37,8 @@ public sealed class PreferenceStoreTests : IDisposable
         PreferenceStore.Flush();
         Assert.Equal(
             "Language : TR : System.String ; CountryId : 231 : System.Int32 ; LanguageSelected : True : System.Boolean"u8.ToArray(),
-            File.ReadAllBytes(FilePath));
+            File.ReadAllBytes(FilePath)
+        );
     }
 
     [Theory]
@@ -98,7 +99,10 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public void What_cannot_be_read_for_a_moment_is_never_written_over()
     {
-        File.WriteAllText(FilePath, "Language : TR : System.String ; LocalProjectPath : /projeler : System.String ; CountryId : 231 : System.Int32 ; Email : e : System.String");
+        File.WriteAllText(
+            FilePath,
+            "Language : TR : System.String ; LocalProjectPath : /projeler : System.String ; CountryId : 231 : System.Int32 ; Email : e : System.String"
+        );
         using (new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Open();
@@ -110,8 +114,15 @@ public sealed class PreferenceStoreTests : IDisposable
         }
         Assert.Contains("CountryId : 231", File.ReadAllText(FilePath));
         Reload();
-        Assert.Equal(("TR", "/projeler", 1, false),
-            (PreferenceStore.GetString("Language"), PreferenceStore.GetString("LocalProjectPath"), PreferenceStore.GetInt("CountryId"), PreferenceStore.HasKey("Email")));
+        Assert.Equal(
+            ("TR", "/projeler", 1, false),
+            (
+                PreferenceStore.GetString("Language"),
+                PreferenceStore.GetString("LocalProjectPath"),
+                PreferenceStore.GetInt("CountryId"),
+                PreferenceStore.HasKey("Email")
+            )
+        );
     }
 
     [Fact]
@@ -176,7 +187,10 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.DoesNotContain("gizli", stored);
         Assert.DoesNotContain("abc-def", stored);
         Assert.Contains("Language : TR", stored);
-        Assert.Equal(("gizli:şifre", "abc-def"), (PreferenceStore.GetString("LastLoginUserPassword"), PreferenceStore.GetString("AccessToken")));
+        Assert.Equal(
+            ("gizli:şifre", "abc-def"),
+            (PreferenceStore.GetString("LastLoginUserPassword"), PreferenceStore.GetString("AccessToken"))
+        );
 
         File.Delete(Path.Combine(folder, "account.key"));
         Open();

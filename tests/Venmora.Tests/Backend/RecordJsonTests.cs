@@ -20,7 +20,7 @@ public class RecordJsonTests
             CreatorIp = "10.0.0.1",
             ModifyNr = 3,
             CreateDate = DateTime.Now,
-            _tovakDTO = new()
+            _tovakDTO = new(),
         };
         Assert.Equal("""{"CreatorId":"7","ObjectText":"","RespondJson":true}""", Sorted(sent.ToJSON()));
     }
@@ -31,10 +31,14 @@ public class RecordJsonTests
         using var turkish = new Culture("tr-TR");
         var cabinet = new tovakDTO { doorName = "UpperKitchenObject", aksBulColl = "3" };
         cabinet.SetSizes(0.6f, 0.72f, 0.35f);
-        Assert.Equal("""{"doorName":"UpperKitchenObject","isDoorOpen":false,"aksBulColl":"3","olcu":"0,6|0,72|0,35"}""",
-            RecordJson.WritePlain(cabinet));
-        Assert.Equal("""{"WClrR":"","WClrG":"","WClrB":"","WImgFileServerId":"","WImgBgMode":false,"NormalMapName":""}""",
-            RecordJson.WritePlain(new ObjectText_RoomWall()));
+        Assert.Equal(
+            """{"doorName":"UpperKitchenObject","isDoorOpen":false,"aksBulColl":"3","olcu":"0,6|0,72|0,35"}""",
+            RecordJson.WritePlain(cabinet)
+        );
+        Assert.Equal(
+            """{"WClrR":"","WClrG":"","WClrB":"","WImgFileServerId":"","WImgBgMode":false,"NormalMapName":""}""",
+            RecordJson.WritePlain(new ObjectText_RoomWall())
+        );
     }
 
     [Fact]
@@ -64,10 +68,14 @@ public class RecordJsonTests
         Assert.Equal("""{"RoomDesignId":57,"Title":"Vitrin"}""", new SceneCreate { RoomDesignId = 57, Title = "Vitrin" }.ToJSON());
         Assert.Equal("{}", new SceneCreate().ToJSON());
         Assert.Equal("""{"TaskTypeId":0,"Title":"Ölçü al"}""", Sorted(new AddUpdateTask { Title = "Ölçü al", TaskTypeId = 0 }.ToJSON()));
-        Assert.Equal("""{"ProposalItems":[{"Price":12.5}],"Title":"Mutfak"}""",
-            Sorted(new AddUpdateProposal { Title = "Mutfak", ProposalItems = [new() { Price = 12.5m }] }.ToJSON()));
-        Assert.Equal("""{"Error":"","IsSucceed":true}""",
-            Sorted(RecordJson.WriteCompact(new LogAccountActivity { Error = "", IsSucceed = true })));
+        Assert.Equal(
+            """{"ProposalItems":[{"Price":12.5}],"Title":"Mutfak"}""",
+            Sorted(new AddUpdateProposal { Title = "Mutfak", ProposalItems = [new() { Price = 12.5m }] }.ToJSON())
+        );
+        Assert.Equal(
+            """{"Error":"","IsSucceed":true}""",
+            Sorted(RecordJson.WriteCompact(new LogAccountActivity { Error = "", IsSucceed = true }))
+        );
     }
 
     [Fact]
@@ -77,16 +85,21 @@ public class RecordJsonTests
         task.Tasks = [task, new() { Title = "b", Task_ParentTask = task }];
         Assert.Equal("""{"Tasks":[{"Title":"b"}],"Title":"a"}""", Sorted(task.ToJSON()));
 
-        var design = new RoomDesignDTO { CustomerRoomProducts = [new() { ProductCode = "K1", Id = 1 }, new() { ProductCode = "K1", Id = 2 }] };
+        var design = new RoomDesignDTO
+        {
+            CustomerRoomProducts = [new() { ProductCode = "K1", Id = 1 }, new() { ProductCode = "K1", Id = 2 }],
+        };
         Assert.Equal(2, RecordJson.Read<RoomDesignDTO>(design.ToJSON())!.CustomerRoomProducts!.Count);
     }
 
     [Fact]
     public void Replies_with_other_members_and_other_types_are_read()
     {
-        var product = RecordJson.Read<Venmora.Backend.Sales.Product>("""
+        var product = RecordJson.Read<Venmora.Backend.Sales.Product>(
+            """
             {"id":"12","Title":45.50,"Price":"1.234,50","SalesPrice":"","Weight":null,"Layer":"3","Lang":true,"UStr1":12,"New":{"a":[1]}}
-            """)!;
+            """
+        )!;
         Assert.Equal((12, "45.50", 1234.5m), (product.Id, product.Title, product.Price));
         Assert.Equal((null, null, 3), (product.SalesPrice, product.Weight, product.Layer));
         Assert.Equal(12m, product.PriceOfGroup(1));
@@ -94,9 +107,11 @@ public class RecordJsonTests
         var wall = RecordJson.Read<RoomWallDTO>("""{"WallId":7.0,"PositionX":null,"Width":"","ModifyDate":"2024-05-06T07:08:09"}""")!;
         Assert.Equal((7, 0, 0, new DateTime(2024, 5, 6, 7, 8, 9)), (wall.WallId, wall.PositionX, wall.Width, wall.ModifyDate));
 
-        var shown = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""
+        var shown = RecordJson.Read<Venmora.Backend.Catalogue.Product>(
+            """
             {"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}
-            """)!;
+            """
+        )!;
         Assert.Equal((true, false, true, null), (shown.Published, shown.IsDeleted, shown.IncludeInGroup, shown.IncludeInProposal));
 
         Assert.Equal("2024-05-06T07:08:09Z", RecordJson.Read<RoomDesignDTO>("""{"Title":"2024-05-06T07:08:09Z"}""")!.Title);
@@ -106,22 +121,34 @@ public class RecordJsonTests
     [Fact]
     public void A_gap_in_a_list_costs_a_row_and_too_many_rows_the_answer()
     {
-        Assert.Equal([1, 2], RecordJson.ReadMember<List<ProjectDTO>>("""{"Result":[null,{"Id":1},null,{"Id":2}]}""", "Result")!.Select(project => project.Id));
+        Assert.Equal(
+            [1, 2],
+            RecordJson.ReadMember<List<ProjectDTO>>("""{"Result":[null,{"Id":1},null,{"Id":2}]}""", "Result")!.Select(project => project.Id)
+        );
         Assert.ThrowsAny<JsonException>(() => RecordJson.Read<List<ProjectDTO>>($"[{string.Join(',', Enumerable.Repeat("{}", 600_000))}]"));
     }
 
     [Fact]
     public void Walls_in_any_order_and_records_that_come_twice_make_the_room_that_was_saved()
     {
-        static RoomWallDTO Wall(int place) => new() { WallId = 9 - place, DisplayOrder = place, PositionX = place % 3 * 4000, PositionZ = place / 2 * 3000 };
+        static RoomWallDTO Wall(int place) =>
+            new()
+            {
+                WallId = 9 - place,
+                DisplayOrder = place,
+                PositionX = place % 3 * 4000,
+                PositionZ = place / 2 * 3000,
+            };
         var room = new CustomerRoomDTO { CustomerRoomWalls = [.. new[] { 2, 0, 1, 3, 2, 0, 1, 3 }.Select(Wall)] };
         Assert.Equal([9, 8, 7, 6], RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!.CustomerRoomWalls!.Select(wall => wall.WallId));
 
         // Without numbers the list tells the order.
-        foreach (var wall in room.CustomerRoomWalls) wall.DisplayOrder = 0;
+        foreach (var wall in room.CustomerRoomWalls)
+            wall.DisplayOrder = 0;
         Assert.Equal([7, 9, 8, 6], RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!.CustomerRoomWalls!.Select(wall => wall.WallId));
 
-        DesignObjectDTO sofa = new() { Id = 4, ClientObjectId = "ObjectItem1" }, unsent = new() { ClientObjectId = "ObjectItem2" };
+        DesignObjectDTO sofa = new() { Id = 4, ClientObjectId = "ObjectItem1" },
+            unsent = new() { ClientObjectId = "ObjectItem2" };
         var design = new RoomDesignDTO { CustomerRoomProducts = [sofa, unsent, sofa, unsent] };
         Assert.Equal([4, 0, 0], RecordJson.Read<RoomDesignDTO>(design.ToJSON())!.CustomerRoomProducts!.Select(product => product.Id));
     }
@@ -129,19 +156,27 @@ public class RecordJsonTests
     [Fact]
     public void A_name_stays_on_its_line_and_a_description_keeps_its_own()
     {
-        var product = RecordJson.Read<Venmora.Backend.Sales.Product>("""{"Title":"Köşe koltuk\r\n\t(sol)\r\n","Description":"Meşe\nCeviz"}""")!;
+        var product = RecordJson.Read<Venmora.Backend.Sales.Product>(
+            """{"Title":"Köşe koltuk\r\n\t(sol)\r\n","Description":"Meşe\nCeviz"}"""
+        )!;
         Assert.Equal(("Köşe koltuk (sol)", "Meşe\nCeviz"), (product.Title, product.Description));
     }
 
     [Theory]
-    [InlineData("<p><b>Kalın</b> &amp; <i>ince</i></p><script>alert(1)</script><ul><li>bir</li><li>iki</li></ul>", "Kalın & ince\n• bir\n• iki")]
+    [InlineData(
+        "<p><b>Kalın</b> &amp; <i>ince</i></p><script>alert(1)</script><ul><li>bir</li><li>iki</li></ul>",
+        "Kalın & ince\n• bir\n• iki"
+    )]
     [InlineData("&lt;p&gt;Me&#351;e&lt;/p&gt;", "Meşe")]
     [InlineData("Me&amp;#351;e<br/>Ceviz <style>a{}", "Meşe\nCeviz")]
     [InlineData("< 5 mm & > 2 mm", "< 5 mm & > 2 mm")]
     [InlineData("Meşe <açık>\n\n  Ceviz", "Meşe <açık>\n\n  Ceviz")]
     public void A_text_for_web_pages_is_read_as_words(string sent, string read)
     {
-        Assert.Equal(read, RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = sent }.ToString())!.Description);
+        Assert.Equal(
+            read,
+            RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = sent }.ToString())!.Description
+        );
         // What people have typed means what it says.
         Assert.Equal(sent, RecordJson.Read<RoomDesignDTO>(new JObject { ["Description"] = sent }.ToString())!.Description);
     }
@@ -152,7 +187,9 @@ public class RecordJsonTests
         // The processor's time: on a busy machine the clock runs on.
         var before = Environment.CpuUsage.TotalTime;
         foreach (var mark in (string[])["<script>", "<!--", "<p ", "&amp", "<li> ", "  "])
-            RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = "<b>" + string.Concat(Enumerable.Repeat(mark, 200_000)) }.ToString());
+            RecordJson.Read<Venmora.Backend.Catalogue.Product>(
+                new JObject { ["Description"] = "<b>" + string.Concat(Enumerable.Repeat(mark, 200_000)) }.ToString()
+            );
         Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 10);
     }
 
@@ -187,12 +224,21 @@ public class RecordJsonTests
         var project = RecordJson.Read<ProjectSummary>($$"""{"CreateDate":{{written}},"ProjectName":"Ev"}""")!;
         // The time since 1970 is the same everywhere, and the hour is not.
         var shift = written.Contains("17982939") ? TimeZoneInfo.Local.GetUtcOffset(new DateTime(2026, 12, 26)).Hours : 0;
-        Assert.Equal(("Ev", day == 0 ? default : new DateTime(2026, 12, day, hour, 0, 0).AddHours(shift)), (project.ProjectName, project.CreateDate.AddMinutes(-project.CreateDate.Minute)));
-        Assert.Equal(day == 0 ? default : new DateTime(2026, 12, day), RecordJson.Read<Venmora.Backend.Tasks.Task>($$"""{"StartDate":{{written}}}""")!.StartDate);
+        Assert.Equal(
+            ("Ev", day == 0 ? default : new DateTime(2026, 12, day, hour, 0, 0).AddHours(shift)),
+            (project.ProjectName, project.CreateDate.AddMinutes(-project.CreateDate.Minute))
+        );
+        Assert.Equal(
+            day == 0 ? default : new DateTime(2026, 12, day),
+            RecordJson.Read<Venmora.Backend.Tasks.Task>($$"""{"StartDate":{{written}}}""")!.StartDate
+        );
     }
 
     [Theory]
-    [InlineData("""[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Title":{"tr":"Ad"}},{"Id":"x"},"x",7,[],{"Id":3,"ProductTextures":{}}]""", new[] { 1, 2, 3 })]
+    [InlineData(
+        """[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Title":{"tr":"Ad"}},{"Id":"x"},"x",7,[],{"Id":3,"ProductTextures":{}}]""",
+        new[] { 1, 2, 3 }
+    )]
     [InlineData("""[{"Id":{"a":[1]}},{"Id":1}]""", new[] { 1 })]
     [InlineData("""[{"Id":1},{"Id":""", null)]
     [InlineData("""["a","b"]""", null)]
@@ -201,16 +247,32 @@ public class RecordJsonTests
     [InlineData("[]", new int[0])]
     public void What_cannot_be_read_in_an_answer_does_not_cost_the_rest(string answer, int[]? found)
     {
-        int[] Ids() => [.. RecordJson.ReadMember<List<Venmora.Backend.Catalogue.Product>>($$"""{"Result":{{answer}}}""", "Result")!.Select(product => product.Id)];
-        if (found is null) Assert.ThrowsAny<JsonException>(Ids);
-        else Assert.Equal(found, Ids());
+        int[] Ids() =>
+            [
+                .. RecordJson
+                    .ReadMember<List<Venmora.Backend.Catalogue.Product>>($$"""{"Result":{{answer}}}""", "Result")!
+                    .Select(product => product.Id),
+            ];
+        if (found is null)
+            Assert.ThrowsAny<JsonException>(Ids);
+        else
+            Assert.Equal(found, Ids());
     }
 
     [Fact]
     public void A_price_that_cannot_be_read_is_not_nothing()
     {
-        Assert.Equal([2], RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Price":"1.250,00","Weight":"beş yıl"}]""")!.Select(product => product.Id));
-        Assert.ThrowsAny<JsonException>(() => RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"}]"""));
+        Assert.Equal(
+            [2],
+            RecordJson
+                .ReadAnswer<List<Venmora.Backend.Sales.Product>>(
+                    """[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Price":"1.250,00","Weight":"beş yıl"}]"""
+                )!
+                .Select(product => product.Id)
+        );
+        Assert.ThrowsAny<JsonException>(() =>
+            RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"}]""")
+        );
     }
 
     [Theory]
@@ -232,15 +294,26 @@ public class RecordJsonTests
             Id = 3,
             Title = "Salon",
             CreateDate = new DateTime(2024, 1, 2, 3, 4, 5, 678),
-            RoomDesignImages = [new() { Notes = "R3D", PositionX = 0.1f, RotateY = 269.99997f }],
+            RoomDesignImages =
+            [
+                new()
+                {
+                    Notes = "R3D",
+                    PositionX = 0.1f,
+                    RotateY = 269.99997f,
+                },
+            ],
             CustomerRoomProducts =
             [
                 new()
                 {
-                    ProductCode = "K1", PositionX = -3000, Quantity = 2, Price = 99.95m,
-                    CustomerRoomProductSelections = [new() { SelectionId = 22, SelectionText = "Sağ" }]
-                }
-            ]
+                    ProductCode = "K1",
+                    PositionX = -3000,
+                    Quantity = 2,
+                    Price = 99.95m,
+                    CustomerRoomProductSelections = [new() { SelectionId = 22, SelectionText = "Sağ" }],
+                },
+            ],
         };
         var json = design.ToJSON();
         Assert.Equal(Tree(json), Tree(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), JToken.DeepEquals);

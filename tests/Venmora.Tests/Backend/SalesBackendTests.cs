@@ -39,15 +39,15 @@ public sealed class SalesBackendTests : IDisposable
         QVSConnectionPool.AccessToken = Finished(QVSConnectionPool.Client.SignIn(account.User, account.Password)).AccessToken()!;
     }
 
-    static Project Read(int id) =>
-        Finished(QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}")).Result<Project>()!;
+    static Project Read(int id) => Finished(QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}")).Result<Project>()!;
 
     [Fact]
     public void A_changed_project_comes_back_as_it_was_sent()
     {
         SignIn();
         var client = QVSConnectionPool.Client;
-        var designed = Finished(client.Get(QVS_URL.PROJECT_LIST)).Result<List<Project>>()!
+        var designed = Finished(client.Get(QVS_URL.PROJECT_LIST))
+            .Result<List<Project>>()!
             .First(project => project.CustomerRooms!.Any(room => room.RoomDesigns!.Count > 0));
 
         var project = Read(designed.Id);
@@ -55,7 +55,14 @@ public sealed class SalesBackendTests : IDisposable
         var design = room.RoomDesigns![0];
 
         room.CustomerRoomWalls![0].MapPosition(-1.25f, 0, 2.5f);
-        room.CustomerRoomWalls[0].ObjectText = RecordJson.WritePlain(new ObjectText_RoomWall { WClrR = "12", WClrG = "0", WClrB = "255" });
+        room.CustomerRoomWalls[0].ObjectText = RecordJson.WritePlain(
+            new ObjectText_RoomWall
+            {
+                WClrR = "12",
+                WClrG = "0",
+                WClrB = "255",
+            }
+        );
         Finished(client.PostJson(QVS_URL.UpdateWalls, room.ToJSON()));
 
         design.Title = "Işıklı \"mutfak\" & salon";
@@ -73,19 +80,32 @@ public sealed class SalesBackendTests : IDisposable
 
     static void AssertStored(Project project) => Assert.Equal(Comparable(project), Comparable(Read(project.Id)), JToken.DeepEquals);
 
-    static DesignObjectDTO PlacedObject(string name) => new()
-    {
-        ProductCode = name,
-        ClientObjectId = name,
-        ProductUrl = "mutfak/" + name,
-        ProductId = 5,
-        Quantity = 2,
-        Price = 99.95m,
-        RotationY = 270000,
-        ObjectText = RecordJson.WritePlain(new tovakDTO { isDoorOpen = true }),
-        CustomerRoomProductTextures = [new() { ElementName = $"Kapak|{name}|", MaterialAddress = "Mese|RGBA(1,000, 0,500, 0,000, 1,000)" }],
-        CustomerRoomProductSelections = [new() { CatalogPropertyId = 22, SelectionId = 22, SelectionValue = "1", SelectionText = "Sağ" }]
-    };
+    static DesignObjectDTO PlacedObject(string name) =>
+        new()
+        {
+            ProductCode = name,
+            ClientObjectId = name,
+            ProductUrl = "mutfak/" + name,
+            ProductId = 5,
+            Quantity = 2,
+            Price = 99.95m,
+            RotationY = 270000,
+            ObjectText = RecordJson.WritePlain(new tovakDTO { isDoorOpen = true }),
+            CustomerRoomProductTextures =
+            [
+                new() { ElementName = $"Kapak|{name}|", MaterialAddress = "Mese|RGBA(1,000, 0,500, 0,000, 1,000)" },
+            ],
+            CustomerRoomProductSelections =
+            [
+                new()
+                {
+                    CatalogPropertyId = 22,
+                    SelectionId = 22,
+                    SelectionValue = "1",
+                    SelectionText = "Sağ",
+                },
+            ],
+        };
 
     [Fact]
     public void A_refused_sign_in_gives_no_token()
@@ -104,6 +124,16 @@ public sealed class SalesBackendTests : IDisposable
         return json;
     }
 
-    static bool IsTheServers(string member) => member is "Id" or "WallId" or "RoomDesignId" or "CustomerRoomProductId"
-        or "CreateDate" or "ModifyDate" or "ModifyNr" or "ModifierId" or "RoomDesignImages" or "ImageUrl";
+    static bool IsTheServers(string member) =>
+        member
+            is "Id"
+                or "WallId"
+                or "RoomDesignId"
+                or "CustomerRoomProductId"
+                or "CreateDate"
+                or "ModifyDate"
+                or "ModifyNr"
+                or "ModifierId"
+                or "RoomDesignImages"
+                or "ImageUrl";
 }

@@ -43,7 +43,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         using var next = new Visitor(demo, folder);
         // The network is there, and still nothing comes.
-        foreach (var part in (string[])["Filtration_Imaged", "CatalogsByLangId", "CategoriesByCatalog"]) demo.Server.Faults.Add(new Fault(part, FaultKind.Fails));
+        foreach (var part in (string[])["Filtration_Imaged", "CatalogsByLangId", "CategoriesByCatalog"])
+            demo.Server.Faults.Add(new Fault(part, FaultKind.Fails));
         var offline = Anyone(next).Run(ProductManagement.Load());
         next.Until(() => offline.Done && FiltrationManagement.Instance!.Filtration is not null);
         Assert.True(ProductManagement.IsCurrent);
@@ -67,7 +68,10 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var anyone = Anyone(visitor);
         var load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
-        Assert.Equal((trouble == FaultKind.Fails ? CatalogueAnswer.ServerTrouble : CatalogueAnswer.NoConnection, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
+        Assert.Equal(
+            (trouble == FaultKind.Fails ? CatalogueAnswer.ServerTrouble : CatalogueAnswer.NoConnection, false),
+            (ProductManagement.Answer, ProductManagement.IsCurrent)
+        );
         demo.Server.Faults.Clear();
         load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
@@ -77,8 +81,13 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void A_product_s_own_series_is_never_the_whole_collection()
     {
-        Product floor = new() { Code = "floor" }, door = new() { Code = "door" };
-        ProductManagement.Take([new() { Id = 1, Products = [floor, door] }, new() { Id = 11, Products = [floor] }, new() { Id = 12, Products = [door] }]);
+        Product floor = new() { Code = "floor" },
+            door = new() { Code = "door" };
+        ProductManagement.Take([
+            new() { Id = 1, Products = [floor, door] },
+            new() { Id = 11, Products = [floor] },
+            new() { Id = 12, Products = [door] },
+        ]);
         Assert.Equal([11, 12], new[] { floor, door }.Select(product => ProductManagement.FindParentCategory(product)!.Id));
         Assert.Null(ProductManagement.FindParentCategory(new() { Code = "other" }));
         Assert.Null(ProductManagement.GetProducts("7"));
@@ -91,7 +100,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Products_without_code_name_or_picture_are_all_there()
     {
-        ProductManagement.Take([new() { Id = 7, ParentCategoryId = 0, Products = [new() { Id = 1, Title = "Oak" }, new() { Id = 2, Code = "" }, new() { Id = 3, Code = "VN-3" }, new()] }]);
+        ProductManagement.Take([
+            new()
+            {
+                Id = 7,
+                ParentCategoryId = 0,
+                Products = [new() { Id = 1, Title = "Oak" }, new() { Id = 2, Code = "" }, new() { Id = 3, Code = "VN-3" }, new()],
+            },
+        ]);
         Assert.Equal(["Oak", "Adsız ürün", "VN-3"], ProductManagement.ProductList.Select(product => product.Title));
         Assert.Equal("Diğer", ProductManagement.FindParentCategory(ProductManagement.ProductList[1])!.Title);
         Assert.Null(ProductManagement.WithCode(""));

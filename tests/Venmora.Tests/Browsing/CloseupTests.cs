@@ -17,19 +17,23 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         scene.Page.Find(ProductManagement.ProductList.First(product => product.Code == code).Title!);
         visitor.Until(() => scene.Page.Object.All<LibraryCard>().Any(card => card.Code == code));
         scene.Page.Object.All<LibraryCard>().First(card => card.Code == code).Chosen!();
-        if (waits) visitor.Until(() => Stage(scene).Model.Shown && SurfaceTypes.Instance?.SurfaceList is not null);
+        if (waits)
+            visitor.Until(() => Stage(scene).Model.Shown && SurfaceTypes.Instance?.SurfaceList is not null);
         visitor.Frames(2);
         return scene;
     }
 
     static ProductStage Stage(ProductScene scene) => scene.Closeup!.Stage;
+
     static Material Worn(ProductScene scene) => Stage(scene).Model.Need<MeshRenderer>().SharedMaterials[0];
+
     static Vector3 SizeOf(ProductScene scene) => Stage(scene).Model.Need<MeshRenderer>().Mesh!.Bounds.Size;
 
     static void Enter(Visitor visitor, string field, string text)
     {
         visitor.Ui.Focus = visitor.Find<TextInput>(field).Object;
-        for (var i = 0; i < 5; i++) visitor.Press(Key.Backspace);
+        for (var i = 0; i < 5; i++)
+            visitor.Press(Key.Backspace);
         visitor.Type(text);
         visitor.Press(Key.Enter);
     }
@@ -146,7 +150,9 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Showroom'da dene");
         visitor.Until(() => visitor.Sees($"{first} için uygun odalar"));
         visitor.Press(Key.Escape);
-        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { Page.Title: "Parkeler", Page.Object.ShownInTree: true });
+        visitor.Until(() =>
+            ProjectManagement.projectInstance!.productSceneScript is { Page.Title: "Parkeler", Page.Object.ShownInTree: true }
+        );
     }
 
     [Theory]

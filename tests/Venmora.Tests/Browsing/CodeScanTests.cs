@@ -19,11 +19,16 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
         visitor.Frames(2);
         var test = visitor.Find<QRDecodeTest>("QRTest");
-        foreach (var (code, why) in new[]
-        {
-            ("", "Bir kod yazın"), ("../x", "Bu kod burada gösterilemiyor"), ("https://venmora.example/mutfak_adacayi", "Bu kod burada gösterilemiyor"),
-            (new string('x', 3000), "Bu kod burada gösterilemiyor"), ("../VenmoraScene05", "Bu kod burada gösterilemiyor")
-        })
+        foreach (
+            var (code, why) in new[]
+            {
+                ("", "Bir kod yazın"),
+                ("../x", "Bu kod burada gösterilemiyor"),
+                ("https://venmora.example/mutfak_adacayi", "Bu kod burada gösterilemiyor"),
+                (new string('x', 3000), "Bu kod burada gösterilemiyor"),
+                ("../VenmoraScene05", "Bu kod burada gösterilemiyor"),
+            }
+        )
         {
             test.qrScanFinished(code);
             visitor.Until(() => visitor.Sees(why));
@@ -50,5 +55,8 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>What a picture of the demo says, as it stands beside a sample.</summary>
-    static string CodeOf(string picture) => QrCode.Read(Pictures.TryDecode(File.ReadAllBytes(Path.Combine(LocalServer.Content.ContentFolder.Find(), "codes", picture + ".png")))!)!;
+    static string CodeOf(string picture) =>
+        QrCode.Read(
+            Pictures.TryDecode(File.ReadAllBytes(Path.Combine(LocalServer.Content.ContentFolder.Find(), "codes", picture + ".png")))!
+        )!;
 }

@@ -10,14 +10,38 @@ namespace Venmora.Tests.Browsing;
 
 public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    readonly ProductTree objects = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" };
+    readonly ProductTree objects = new(session => session.VenmoraObjectLibraryTree)
+    {
+        Name = "Objects",
+        Icon = "cabinet",
+        Turkish = "Objeler",
+        English = "Objects",
+    };
     CompanyTree company = null!;
 
     LibraryPanel Open(Visitor visitor, string language = "TR", bool waits = true)
     {
-        if (!visitor.Sees("Merhaba")) visitor.OpenHome();
+        if (!visitor.Sees("Merhaba"))
+            visitor.OpenHome();
         Translation.Choose(language);
-        company = new CompanyTree(objects, new TextureTree { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" }) { Name = "Company", Icon = "swatches", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        company = new CompanyTree(
+            objects,
+            new TextureTree
+            {
+                Name = "Textures",
+                Icon = "swatches",
+                Turkish = "Dokular",
+                English = "Textures",
+            }
+        )
+        {
+            Name = "Company",
+            Icon = "swatches",
+            Turkish = "Ürünler",
+            English = "Products",
+            SearchesBelow = true,
+            KeepsPlace = true,
+        };
         var panel = new LibraryPanel(objects, company);
         panel.Object.Rect.Pin(1, 1);
         (panel.Object.Rect.Width, panel.Object.Rect.Height) = (336, 1400);
@@ -25,7 +49,8 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.World.OpenScene("Library");
         visitor.Until(() => objects.Root.Count > 0 && panel.Object.ShownInTree);
         panel.Open(company);
-        if (waits) visitor.Until(() => company.Root.Count > 0);
+        if (waits)
+            visitor.Until(() => company.Root.Count > 0);
         visitor.Frames(2);
         return panel;
     }
@@ -59,7 +84,8 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Tiles(panel) == 0 && visitor.Sees("“zürafa”") && company.Missing is null);
         panel.Find("füme");
         visitor.Frames(2);
-        if (language == "TR") visitor.Click("Filtreleri kaldır");
+        if (language == "TR")
+            visitor.Click("Filtreleri kaldır");
         Assert.Equal(language == "TR" ? 2 : 0, Tiles(panel));
     }
 
@@ -78,13 +104,19 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(2);
         visitor.Click("Çerçeveli beyaz kapı");
         var (tile, own) = (chosen[0], chosen[1]);
-        Assert.Equal((own.kodu, own.objeninIsmi, own.Layer, own.Version, true), (tile.kodu, tile.objeninIsmi, tile.Layer, tile.Version, tile.teklifeDahilEdilecekMi));
+        Assert.Equal(
+            (own.kodu, own.objeninIsmi, own.Layer, own.Version, true),
+            (tile.kodu, tile.objeninIsmi, tile.Layer, tile.Version, tile.teklifeDahilEdilecekMi)
+        );
         Assert.Equal((13400m, "Designer_" + Article.PanelledDoor.ToLowerInvariant()), (tile.fiyat1, tile.urunSayfaURL));
         Assert.Equal(Article.PanelledDoor, objects.Root.findNodeURL(tile.urunSayfaURL)!.ID);
 
         var product = (string code) => ProductManagement.ProductList.First(product => product.Code == code);
         var floor = TileRecords.TextureOf(product(Article.LightOakPlanks));
-        Assert.Equal((Venmora.Backend.DokuEnum.Zemin, "Designer_" + Article.LightOakPlanks.ToLowerInvariant()), (floor.Textures, floor.ObjectURL));
+        Assert.Equal(
+            (Venmora.Backend.DokuEnum.Zemin, "Designer_" + Article.LightOakPlanks.ToLowerInvariant()),
+            (floor.Textures, floor.ObjectURL)
+        );
         var panelling = TileRecords.TextureOf(product(Article.WalnutPanel));
         Assert.Equal((Venmora.Backend.DokuEnum.Nesne, 3), (panelling.Textures, panelling.Category));
         Assert.Equal(Venmora.Backend.DokuEnum.Hepsi, TileRecords.TextureOf(product(Article.SagePaint)).Textures);

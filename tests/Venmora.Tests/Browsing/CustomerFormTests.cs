@@ -40,7 +40,10 @@ public sealed class CustomerFormTests(DemoServer demo) : IClassFixture<DemoServe
             (cities.Value, kinds.Value) = (33, 1);
             Assert.False(visitor.Sees("Birini seçin"));
             visitor.Click("Gönder");
-            Assert.Equal(("Ayşe", "05320001427@phone.venmora.example", "05320001427", 34, 1, 2), (sent!.FirstName, sent.Email, sent.PhoneNumber, sent.CityId, sent.CountryId, sent.CustomerTypeId));
+            Assert.Equal(
+                ("Ayşe", "05320001427@phone.venmora.example", "05320001427", 34, 1, 2),
+                (sent!.FirstName, sent.Email, sent.PhoneNumber, sent.CityId, sent.CountryId, sent.CustomerTypeId)
+            );
             form.CleanUserForm();
             Assert.Equal("", form.PhoneNumber.Text);
         }

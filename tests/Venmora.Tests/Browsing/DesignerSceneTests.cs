@@ -49,16 +49,21 @@ public sealed class DesignerSceneTests(DemoServer demo) : IClassFixture<DemoServ
             throw new InvalidOperationException("on purpose");
         }
         Log.Quiet = true;
-        foreach (var routine in (IEnumerator[])[Say("a"), Fail(), Say("b")]) queue.Enqueue(routine);
+        foreach (var routine in (IEnumerator[])[Say("a"), Fail(), Say("b")])
+            queue.Enqueue(routine);
         Assert.Equal("", heard);
-        for (var i = 0; i < 12; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 12; i++)
+            world.Frame(1 / 60.0);
         Assert.Equal("aA!bB", heard);
 
-        foreach (var name in (string[])["c", "d"]) queue.Enqueue(Say(name));
-        while (!heard.EndsWith('c')) world.Frame(1 / 60.0);
+        foreach (var name in (string[])["c", "d"])
+            queue.Enqueue(Say(name));
+        while (!heard.EndsWith('c'))
+            world.Frame(1 / 60.0);
         queue.Clear();
         queue.Enqueue(Say("e"));
-        for (var i = 0; i < 8; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 8; i++)
+            world.Frame(1 / 60.0);
         Assert.Equal("aA!bBceE", heard);
     }
 }

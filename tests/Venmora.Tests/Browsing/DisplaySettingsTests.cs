@@ -22,7 +22,10 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         settings.Lighting.Value = 1.5f;
         settings.Sharpness.Value = 0.9f;
         Assert.True(visitor.Sees("0,50") || visitor.Sees("0.50"));
-        Assert.Equal((6, 0.5f, 1.5f, 0.9f, 1), (stage.Orbit.smoothOrbitSpeed, stage.Smoothness, stage.Light, stage.Sharpness, usual.GetNumber("_GlossMapScale", 1)));
+        Assert.Equal(
+            (6, 0.5f, 1.5f, 0.9f, 1),
+            (stage.Orbit.smoothOrbitSpeed, stage.Smoothness, stage.Light, stage.Sharpness, usual.GetNumber("_GlossMapScale", 1))
+        );
         foreach (var samples in new[] { 8, 0, 2 })
         {
             settings.IncAntiAliasing();

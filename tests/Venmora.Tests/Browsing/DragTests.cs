@@ -75,7 +75,10 @@ public class DragTests
     {
         var list = new ScrollView();
         var rest = new DragDropAndScrollRect { rect = list };
-        var panel = new SceneObject("MaterialPanel", new Image { Catches = true }) { Children = { new SceneObject("List", list, rest).Filling() } };
+        var panel = new SceneObject("MaterialPanel", new Image { Catches = true })
+        {
+            Children = { new SceneObject("List", list, rest).Filling() },
+        };
         world.Find<Image>("Canvas/Panel")!.Object.Children.Add(panel.Filling());
         foreach (var (place, outside) in new[] { (InRoom, true), (OnPanel, false), (InRoom, true) })
         {

@@ -10,7 +10,10 @@ namespace Venmora.Tests.Browsing;
 
 public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz", Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+    const string Elif = "elif@venmora.example",
+        ElifsPassword = "parke-ve-ceviz",
+        Mert = "mert@venmora.example",
+        MertsPassword = "mavi-kanepe";
 
     static ProductScene Open(Visitor visitor, string user, string password)
     {
@@ -89,7 +92,10 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         // The other tests know his favourites.
         visitor.LetAnswersCome();
         LoginConfiguration.AccessToken = token;
-        var removal = LoginConfiguration.Client.PostJson($"{LoginConfiguration.REMOVE_FAVORITE}?userId={mert}", RecordJson.WritePlain(new ProductFavorite { UserId = mert, ProductId = his.Id }));
+        var removal = LoginConfiguration.Client.PostJson(
+            $"{LoginConfiguration.REMOVE_FAVORITE}?userId={mert}",
+            RecordJson.WritePlain(new ProductFavorite { UserId = mert, ProductId = his.Id })
+        );
         visitor.Until(() => removal.Done);
         Assert.DoesNotContain(his.Id, Stored(visitor, mert));
     }
@@ -147,7 +153,8 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(scene.Page.ShowsFavourites);
         visitor.Click("Favoriler");
         Assert.False(scene.Page.ShowsFavourites);
-        foreach (var product in kept) Favourites.Current.Set(product, true);
+        foreach (var product in kept)
+            Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
     }
 
@@ -156,7 +163,8 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        foreach (var code in (string[])[Article.WalnutPanel, Article.TeakPanel, Article.WalnutPlanks, Article.NightPaint]) Favourites.Current.Set(Product(code), true);
+        foreach (var code in (string[])[Article.WalnutPanel, Article.TeakPanel, Article.WalnutPlanks, Article.NightPaint])
+            Favourites.Current.Set(Product(code), true);
         visitor.Until(() => !Favourites.Current.Busy);
         scene.OpenFavoriteListNew();
         visitor.Frames(2);
@@ -215,6 +223,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
             form.CloseCreateUserPanel();
         }
         demo.Server.Faults.Clear();
-        foreach (var account in accounts.Values) visitor.Until(() => Stored(visitor, account).Contains(product.Id));
+        foreach (var account in accounts.Values)
+            visitor.Until(() => Stored(visitor, account).Contains(product.Id));
     }
 }

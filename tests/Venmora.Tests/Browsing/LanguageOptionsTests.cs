@@ -22,7 +22,8 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
             first.Until(() => first.Sees("ENGLISH"));
             first.Click("ENGLISH");
             first.Until(() => first.World.SceneName == SceneNames.Catalogue || first.World.Find("CatalogSelectionPanel") is not null);
-            if (first.World.Find("CatalogSelectionContent") is { } catalogues) first.Ui.Click(catalogues.Children[0]);
+            if (first.World.Find("CatalogSelectionContent") is { } catalogues)
+                first.Ui.Click(catalogues.Children[0]);
             first.Until(() => first.World.SceneName == SceneNames.Catalogue);
             Assert.Equal("EN", PreferenceStore.GetString("Language"));
         }
@@ -43,7 +44,10 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         using var visitor = Arrive(demo);
         KeptFile.Write("LastCatalogs", """{"Result": [{"LangId": "AR", "CountryId": 231, "CatalogName": "دولي"}]}""");
         KeptFile.Write("LastCatalogs.EN", """{"Result": [{"LangId": "EN", "CountryId": 231, "CatalogName": "International"}]}""");
-        Assert.Equal(("دولي", "International", ""), (KnownCatalogs.NameOf("AR", 231), KnownCatalogs.NameOf("EN", 231), KnownCatalogs.NameOf("EN", 90)));
+        Assert.Equal(
+            ("دولي", "International", ""),
+            (KnownCatalogs.NameOf("AR", 231), KnownCatalogs.NameOf("EN", 231), KnownCatalogs.NameOf("EN", 90))
+        );
     }
 
     [Fact]
@@ -102,15 +106,27 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         {
             new()
             {
-                Id = 1, Products = [Product("r", 1)],
+                Id = 1,
+                Products = [Product("r", 1)],
                 ProductCategories =
                 [
-                    new() { Id = 2, ParentCategoryId = 1, Products = [Product("a", 2), Product("twice", 3)] },
-                    new() { Id = 3, ParentCategoryId = 1, Products = [Product("twice", 4)] }, new() { Id = 4, ParentCategoryId = 1 }
-                ]
+                    new()
+                    {
+                        Id = 2,
+                        ParentCategoryId = 1,
+                        Products = [Product("a", 2), Product("twice", 3)],
+                    },
+                    new()
+                    {
+                        Id = 3,
+                        ParentCategoryId = 1,
+                        Products = [Product("twice", 4)],
+                    },
+                    new() { Id = 4, ParentCategoryId = 1 },
+                ],
             },
             new() { Id = 5 },
-            new() { Id = 6, Products = [Product("s", 5)] }
+            new() { Id = 6, Products = [Product("s", 5)] },
         };
         Assert.True(ProductManagement.Take(tree));
         Assert.Equal([1, 4, 2, 5], ProductManagement.ProductList.Select(product => product.Id));

@@ -15,8 +15,10 @@ public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
     Visitor Arrive(string language, Browser? browser = null, params ReadOnlySpan<Fault> faults)
     {
         var visitor = new Visitor(demo);
-        foreach (var fault in faults) demo.Server.Faults.Add(fault);
-        if (browser is not null) Device.Current.WebPages = browser;
+        foreach (var fault in faults)
+            demo.Server.Faults.Add(fault);
+        if (browser is not null)
+            Device.Current.WebPages = browser;
         PreferenceStore.SetString("Language", language);
         visitor.Open(SceneNames.Catalogue);
         visitor.Until(() => Translation.TranslationInstance is { Loading: false });
@@ -33,7 +35,8 @@ public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Arrive("TR", browser);
         foreach (var (language, title) in new[] { ("TR", "Trendler"), ("EN", "Trends") })
         {
-            if (language != "TR") Translation.Choose(language);
+            if (language != "TR")
+                Translation.Choose(language);
             visitor.Until(() => Cards(visitor).Count() == 14);
             Assert.True(visitor.Sees(title));
             browser.Opened.Clear();
@@ -78,7 +81,16 @@ public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Two_coloured_trends_in_a_row_share_a_cell()
     {
         var world = new World();
-        var grid = new StaggeredGrid { Settings = new LandscapeSettings { CellSize = new Vector2(100, 50), CellSpace = new Vector2(20, 10), ColumnCount = 3 }, Offsets = [40, 0, 20] };
+        var grid = new StaggeredGrid
+        {
+            Settings = new LandscapeSettings
+            {
+                CellSize = new Vector2(100, 50),
+                CellSpace = new Vector2(20, 10),
+                ColumnCount = 3,
+            },
+            Offsets = [40, 0, 20],
+        };
         var cards = new SceneObject("Cards", grid) { Rect = { Width = 340 } };
         foreach (var colour in (string[])["#b0694c", "#a7b29f", "#B0694C", "#ffffff", "#FFFFFF"])
             cards.Children.Add(NewsCard.Make(new WebJson.Trend { title = colour, color = colour }, 16, _ => { }));
@@ -88,7 +100,12 @@ public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
         (float Left, float Top, float Width)[] Places()
         {
             world.Interface.Arrange();
-            return [.. cards.Children.Select(card => card.Rect).Select(rect => (rect.Position.X - rect.Size.X / 2, -rect.Position.Y - rect.Size.Y / 2, rect.Size.X))];
+            return
+            [
+                .. cards
+                    .Children.Select(card => card.Rect)
+                    .Select(rect => (rect.Position.X - rect.Size.X / 2, -rect.Position.Y - rect.Size.Y / 2, rect.Size.X)),
+            ];
         }
         // Capitals mean a colour too. Height: 50 for the picture, 56 for the words, 10 between.
         Assert.Equal([(0, 20, 40), (60, 20, 40), (120, 0, 100), (240, 10, 100), (0, 136, 100)], Places());

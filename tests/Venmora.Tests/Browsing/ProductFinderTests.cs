@@ -9,15 +9,44 @@ public sealed class ProductFinderTests : IDisposable
 {
     static readonly Product[] products =
     [
-        new() { Code = "a", Title = "Doğal Meşe", UStr1 = "Balıksırtı parke", UlStr5 = "Açık ahşap", Department = "9x60", Published = true },
-        new() { Code = "b", Title = "Füme Meşe", UStr1 = "Balıksırtı parke", UlStr5 = "Koyu ahşap", Department = "9x60" },
-        new() { Code = "c", Title = "Açık Meşe", UStr1 = "Masif parke", UlStr5 = "Açık ahşap", Department = "19x190" },
-        new() { Code = "d", Title = "Kum", Department = "19x138" }
+        new()
+        {
+            Code = "a",
+            Title = "Doğal Meşe",
+            UStr1 = "Balıksırtı parke",
+            UlStr5 = "Açık ahşap",
+            Department = "9x60",
+            Published = true,
+        },
+        new()
+        {
+            Code = "b",
+            Title = "Füme Meşe",
+            UStr1 = "Balıksırtı parke",
+            UlStr5 = "Koyu ahşap",
+            Department = "9x60",
+        },
+        new()
+        {
+            Code = "c",
+            Title = "Açık Meşe",
+            UStr1 = "Masif parke",
+            UlStr5 = "Açık ahşap",
+            Department = "19x190",
+        },
+        new()
+        {
+            Code = "d",
+            Title = "Kum",
+            Department = "19x138",
+        },
     ];
 
     static readonly FiltrationCategory[] filters =
     [
-        Group("UlStr5", false, "Açık ahşap", "Koyu ahşap", "Mavi"), Group("Department", true, "9x60", "19x190", "19x138"), Group("Published", false, "1", "0")
+        Group("UlStr5", false, "Açık ahşap", "Koyu ahşap", "Mavi"),
+        Group("Department", true, "9x60", "19x190", "19x138"),
+        Group("Published", false, "1", "0"),
     ];
 
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
@@ -32,10 +61,17 @@ public sealed class ProductFinderTests : IDisposable
     public void Dispose() => TestFolder.Remove(folder);
 
     static FiltrationCategory Group(string member, bool single, params string[] keys) =>
-        new() { FilterVariable = member, SingleChoice = single, FilterList = [.. keys.Select(key => new Filter { FilterName = key, FilterKey = key })] };
+        new()
+        {
+            FilterVariable = member,
+            SingleChoice = single,
+            FilterList = [.. keys.Select(key => new Filter { FilterName = key, FilterKey = key })],
+        };
 
     string Found => string.Concat(finder.Found.Select(product => product.Code));
-    string Offered => string.Join(' ', finder.Groups.SelectMany(group => group.Options).Where(option => option.Offered).Select(option => option.Key));
+    string Offered =>
+        string.Join(' ', finder.Groups.SelectMany(group => group.Options).Where(option => option.Offered).Select(option => option.Key));
+
     void Press(string key) => finder.Toggle(finder.Groups.SelectMany(group => group.Options).First(option => option.Key == key));
 
     [Fact]

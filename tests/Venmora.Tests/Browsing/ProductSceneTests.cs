@@ -24,7 +24,8 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
             main.Login();
             visitor.Until(() => LoginConfiguration.LoggedIn);
         }
-        else main.GuestEntry();
+        else
+            main.GuestEntry();
         main.OpenProductInfoScene();
         visitor.Until(() => ProjectManagement.projectInstance?.productSceneScript?.Page.Content.Grids.Any() ?? false);
         visitor.Frames(2);
@@ -36,7 +37,16 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     [Theory]
     [InlineData("TR", "Parkeler", "balıksırtı doğal", "Balıksırtı Doğal Meşe", "Renk tonu", "Açık ahşap", "Ölçü", "9 × 60 cm")]
     [InlineData("EN", "Wood Floors", "natural herringbone", "Herringbone Natural Oak", "Colour tone", "Light wood", "Size", "9 × 60 cm")]
-    public void A_floor_is_found_by_its_series_by_words_and_by_filters(string language, string series, string words, string floor, string tones, string tone, string sizes, string size)
+    public void A_floor_is_found_by_its_series_by_words_and_by_filters(
+        string language,
+        string series,
+        string words,
+        string floor,
+        string tones,
+        string tone,
+        string sizes,
+        string size
+    )
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, language);
@@ -76,7 +86,8 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         var scene = Open(visitor, language);
         scene.Page.Find(words);
         Assert.Equal(products, scene.Page.Finder.Found.Count);
-        if (products == 1) Assert.Equal(Article.EntranceDoor, scene.Page.Finder.Found[0].Code);
+        if (products == 1)
+            Assert.Equal(Article.EntranceDoor, scene.Page.Finder.Found[0].Code);
     }
 
     [Fact]
@@ -120,13 +131,26 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         var view = visitor.Find<ScrollView>("MaterialScrollView");
         view.Offset = 1400;
         visitor.Frames(2);
-        string Top() => scene.Page.Object.All<LibraryCard>().First(card => visitor.Ui.PlaceOf(card.Object).Corner.Y + visitor.Ui.PlaceOf(card.Object).Size.Y > visitor.Ui.PlaceOf(view.Object).Corner.Y).Title;
+        string Top() =>
+            scene
+                .Page.Object.All<LibraryCard>()
+                .First(card =>
+                    visitor.Ui.PlaceOf(card.Object).Corner.Y + visitor.Ui.PlaceOf(card.Object).Size.Y
+                    > visitor.Ui.PlaceOf(view.Object).Corner.Y
+                )
+                .Title;
         var (top, found) = (Top(), scene.Page.Finder.Found.Count);
         foreach (var size in (Vector2[])[new(900, 1440), new(1024, 640), new(520, 900)])
         {
             visitor.World.WindowSize = size;
             visitor.Frames(4);
-            Assert.Contains(top, scene.Page.Object.All<LibraryCard>().Where(card => Math.Abs(visitor.Ui.PlaceOf(card.Object).Corner.Y - visitor.Ui.PlaceOf(view.Object).Corner.Y) < 400).Select(card => card.Title));
+            Assert.Contains(
+                top,
+                scene
+                    .Page.Object.All<LibraryCard>()
+                    .Where(card => Math.Abs(visitor.Ui.PlaceOf(card.Object).Corner.Y - visitor.Ui.PlaceOf(view.Object).Corner.Y) < 400)
+                    .Select(card => card.Title)
+            );
             Assert.Equal(("a", found), (scene.Page.Finder.Words, scene.Page.Finder.Found.Count));
             visitor.ReadsWhole("CategoryNameText", "Header");
         }
@@ -137,11 +161,43 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor);
-        static Product Of(string code, string title, string tone) => new() { Id = code[0], Code = code, Title = title, UlStr5 = tone, Class = "Pano", Department = "60x120", SubClass = code == "c" ? "1" : "0" };
-        ProductManagement.Take(
-        [
-            new() { Id = 2, Code = "2", Title = "Duvar", ProductCategories = [new() { Id = 3, Code = "3", Title = "Keten", ParentCategoryId = 2, Products = [Of("a", "Ak Keten", "Beyaz tonlar"), Of("c", "Taş Keten", "Gri tonlar")] }, new() { Id = 4, Title = "Boş" }] },
-            new() { Id = 5, Code = "5", Title = "Zemin", Products = [Of("z", "Taş Zemin", "Gri tonlar")] }
+        static Product Of(string code, string title, string tone) =>
+            new()
+            {
+                Id = code[0],
+                Code = code,
+                Title = title,
+                UlStr5 = tone,
+                Class = "Pano",
+                Department = "60x120",
+                SubClass = code == "c" ? "1" : "0",
+            };
+        ProductManagement.Take([
+            new()
+            {
+                Id = 2,
+                Code = "2",
+                Title = "Duvar",
+                ProductCategories =
+                [
+                    new()
+                    {
+                        Id = 3,
+                        Code = "3",
+                        Title = "Keten",
+                        ParentCategoryId = 2,
+                        Products = [Of("a", "Ak Keten", "Beyaz tonlar"), Of("c", "Taş Keten", "Gri tonlar")],
+                    },
+                    new() { Id = 4, Title = "Boş" },
+                ],
+            },
+            new()
+            {
+                Id = 5,
+                Code = "5",
+                Title = "Zemin",
+                Products = [Of("z", "Taş Zemin", "Gri tonlar")],
+            },
         ]);
         scene.CreateLeftPanelCategories();
         scene.OpenMaterialPanel("1");
@@ -233,5 +289,6 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     [InlineData(2280, 1080, ProductManagement.AspectRatio.m_18__9)]
     [InlineData(1024, 600, ProductManagement.AspectRatio.m_5__3)]
     [InlineData(1000, 1000, ProductManagement.AspectRatio.m_4__3)]
-    public void Every_screen_has_a_shape(int width, int height, ProductManagement.AspectRatio shape) => Assert.Equal(shape, ProductManagement.GetAspectRatio(width, height));
+    public void Every_screen_has_a_shape(int width, int height, ProductManagement.AspectRatio shape) =>
+        Assert.Equal(shape, ProductManagement.GetAspectRatio(width, height));
 }

@@ -21,7 +21,12 @@ public class ProjectManagementTests
     static (double, double) SizeOf(OpenDesigner designer)
     {
         var corners = designer.Room.Corners;
-        return corners.Count == 0 ? (0, 0) : (Math.Round(corners.Max(at => at.X) - corners.Min(at => at.X), 2), Math.Round(corners.Max(at => at.Z) - corners.Min(at => at.Z), 2));
+        return corners.Count == 0
+            ? (0, 0)
+            : (
+                Math.Round(corners.Max(at => at.X) - corners.Min(at => at.X), 2),
+                Math.Round(corners.Max(at => at.Z) - corners.Min(at => at.Z), 2)
+            );
     }
 
     [Fact]

@@ -117,7 +117,8 @@ public sealed class ProjectionTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var link = Open(visitor, 0).networkManager;
-        using (var free = StartPc()) link.Port = free.Address.Port;
+        using (var free = StartPc())
+            link.Port = free.Address.Port;
         link.SetupServer();
         link.SetupLocalClient();
         visitor.Until(() => ProjectManagement.projectInstance!.isConnectedToProjection);

@@ -22,7 +22,7 @@ public sealed class SampleColourTests
             ("light panel", StagePiece.Panel(new(1.22f, 2.8f), 0.018f, across: false), 0.2f, 0xF1EEE8),
             ("strong lacquer", StagePiece.Panel(new(0.6f, 0.9f), 0.018f, across: false), 0.6f, 0xB4532F),
             ("dark floor", StagePiece.Floor(new(1.9f, 1.2f), null), 0.35f, 0x4A3A2E),
-            ("dark door", StagePiece.Door(new(0.9f, 2.1f)), 0.3f, 0x33363B)
+            ("dark door", StagePiece.Door(new(0.9f, 2.1f)), 0.3f, 0x33363B),
         ];
         var now = 0.0;
         var wrong = new List<string>();
@@ -31,7 +31,8 @@ public sealed class SampleColourTests
             var material = new Material(kind) { Colour = Colour.Hex(sample) };
             material.Set("_Glossiness", smoothness);
             // Lacquer mirrors the studio's lamps; on what is matt they leave no haze.
-            if (smoothness > 0.5f) material.Set("_EnvReflectionStrength", 0);
+            if (smoothness > 0.5f)
+                material.Set("_EnvReflectionStrength", 0);
             stage.Material = material;
             stage.Stand(piece);
             world.Frame(1 / 60.0);
@@ -41,7 +42,8 @@ public sealed class SampleColourTests
             var at = Camera.Main.WorldToScreen(stage.Model.PointToWorld(side));
             var seen = picture.Pixels.AsSpan(((Size - (int)at.Y) * Size + (int)at.X) * 4, 3);
             var away = Between(new(seen[0], seen[1], seen[2]), new(sample >> 16, sample >> 8 & 255, sample & 255));
-            if (away > 3) wrong.Add($"The {kind} {sample:X6} looks like {seen[0]:X2}{seen[1]:X2}{seen[2]:X2}: {away:0.0}");
+            if (away > 3)
+                wrong.Add($"The {kind} {sample:X6} looks like {seen[0]:X2}{seen[1]:X2}{seen[2]:X2}: {away:0.0}");
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
@@ -58,7 +60,8 @@ public sealed class SampleColourTests
 
     static (double L, double A, double B) Lab(Vector3 colour)
     {
-        static double Light(float part) => part / 255 is var share && share <= 0.04045 ? share / 12.92 : Math.Pow((share + 0.055) / 1.055, 2.4);
+        static double Light(float part) =>
+            part / 255 is var share && share <= 0.04045 ? share / 12.92 : Math.Pow((share + 0.055) / 1.055, 2.4);
         static double Root(double part) => part > 216 / 24389.0 ? Math.Cbrt(part) : (24389 / 27.0 * part + 16) / 116;
         var (r, g, b) = (Light(colour.X), Light(colour.Y), Light(colour.Z));
         var x = Root((0.4124564 * r + 0.3575761 * g + 0.1804375 * b) / 0.95047);
@@ -73,14 +76,32 @@ public sealed class SampleColourTests
         static double Radians(double degrees) => degrees * Math.PI / 180;
         static double Rise(double chroma) => Math.Sqrt(Math.Pow(chroma, 7) / (Math.Pow(chroma, 7) + Math.Pow(25, 7)));
         static double Hue(double a, double b) => a == 0 && b == 0 ? 0 : (Math.Atan2(b, a) * 180 / Math.PI + 360) % 360;
-        var stretch = 1 + 0.5 * (1 - Rise((Math.Sqrt(one.A * one.A + one.B * one.B) + Math.Sqrt(other.A * other.A + other.B * other.B)) / 2));
+        var stretch =
+            1 + 0.5 * (1 - Rise((Math.Sqrt(one.A * one.A + one.B * one.B) + Math.Sqrt(other.A * other.A + other.B * other.B)) / 2));
         var (a1, a2) = (one.A * stretch, other.A * stretch);
-        var (c1, c2, h1, h2) = (Math.Sqrt(a1 * a1 + one.B * one.B), Math.Sqrt(a2 * a2 + other.B * other.B), Hue(a1, one.B), Hue(a2, other.B));
+        var (c1, c2, h1, h2) = (
+            Math.Sqrt(a1 * a1 + one.B * one.B),
+            Math.Sqrt(a2 * a2 + other.B * other.B),
+            Hue(a1, one.B),
+            Hue(a2, other.B)
+        );
         var grey = c1 * c2 == 0;
-        var turn = grey ? 0 : h2 - h1 > 180 ? h2 - h1 - 360 : h2 - h1 < -180 ? h2 - h1 + 360 : h2 - h1;
-        var hue = grey ? h1 + h2 : Math.Abs(h1 - h2) <= 180 ? (h1 + h2) / 2 : (h1 + h2 + (h1 + h2 < 360 ? 360 : -360)) / 2;
+        var turn =
+            grey ? 0
+            : h2 - h1 > 180 ? h2 - h1 - 360
+            : h2 - h1 < -180 ? h2 - h1 + 360
+            : h2 - h1;
+        var hue =
+            grey ? h1 + h2
+            : Math.Abs(h1 - h2) <= 180 ? (h1 + h2) / 2
+            : (h1 + h2 + (h1 + h2 < 360 ? 360 : -360)) / 2;
         var (lightness, chroma) = ((one.L + other.L) / 2 - 50, (c1 + c2) / 2);
-        var t = 1 - 0.17 * Math.Cos(Radians(hue - 30)) + 0.24 * Math.Cos(Radians(2 * hue)) + 0.32 * Math.Cos(Radians(3 * hue + 6)) - 0.2 * Math.Cos(Radians(4 * hue - 63));
+        var t =
+            1
+            - 0.17 * Math.Cos(Radians(hue - 30))
+            + 0.24 * Math.Cos(Radians(2 * hue))
+            + 0.32 * Math.Cos(Radians(3 * hue + 6))
+            - 0.2 * Math.Cos(Radians(4 * hue - 63));
         var l = (other.L - one.L) / (1 + 0.015 * lightness * lightness / Math.Sqrt(20 + lightness * lightness));
         var c = (c2 - c1) / (1 + 0.045 * chroma);
         var h = 2 * Math.Sqrt(c1 * c2) * Math.Sin(Radians(turn / 2)) / (1 + 0.015 * chroma * t);

@@ -52,13 +52,21 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
         var (left, width) = (-ProductSize.Of(table).X / 200, ProductSize.Of(vase).X / 100);
         var row = user.Products.Where(item => item != table).OrderBy(item => item.LocalPosition.X).ToArray();
         Assert.Equal(3, row.Length);
-        Assert.All(row.Index(), item => Assert.Equal(left - 0.1f + width / 2 + item.Index * (width + 0.1f), item.Item.LocalPosition.X, 0.03f));
+        Assert.All(row.Index(), item =>
+            Assert.Equal(left - 0.1f + width / 2 + item.Index * (width + 0.1f), item.Item.LocalPosition.X, 0.03f)
+        );
 
         // Given up, nothing of it stays.
         user.Visitor.Press(Key.Escape);
         Assert.Equal((stood, 2, true), (vase.LocalPosition, user.Products.Length, vase.Shown));
         Begin(user, vase, table);
-        Assert.Equal((1, -1), (user.World.Find<ObjectFunctionalities>("SCRIPTS")!.InstantiateCountText, user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Axes.VerticalIndex));
+        Assert.Equal(
+            (1, -1),
+            (
+                user.World.Find<ObjectFunctionalities>("SCRIPTS")!.InstantiateCountText,
+                user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Axes.VerticalIndex
+            )
+        );
         Press(user, "Below");
         Assert.Equal(0, vase.LocalPosition.Y, 2);
         Press(user, "Above");
@@ -91,7 +99,11 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Nothing_is_put_on_a_wardrobe_through_the_ceiling()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (wardrobe, dresser, vase) = (user.Place(Article.Wardrobe200, 0, 1.9f), user.Place(Article.BedsideTable, -2, -1), user.Place(Article.JugWithBranches, 2, -1));
+        var (wardrobe, dresser, vase) = (
+            user.Place(Article.Wardrobe200, 0, 1.9f),
+            user.Place(Article.BedsideTable, -2, -1),
+            user.Place(Article.JugWithBranches, 2, -1)
+        );
         ProductSize.Set(vase, 0, 30, 0);
         Assert.False(Begin(user, dresser, wardrobe).SimplePositioning(5));
         user.Visitor.Press(Key.Escape);
@@ -119,6 +131,10 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
         var dresser = user.Place(Article.BedsideTable, -2, -1);
         tools = Begin(user, dresser, one);
         Assert.True(tools.SimplePositioning(6));
-        Assert.True(Math.Abs(dresser.LocalPosition.X - one.LocalPosition.X) < 0.01f && Math.Abs(dresser.LocalPosition.Y) < 0.001f && Vector3.Dot(dresser.Forward, one.Forward) < -0.99f);
+        Assert.True(
+            Math.Abs(dresser.LocalPosition.X - one.LocalPosition.X) < 0.01f
+                && Math.Abs(dresser.LocalPosition.Y) < 0.001f
+                && Vector3.Dot(dresser.Forward, one.Forward) < -0.99f
+        );
     }
 }

@@ -48,7 +48,10 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => user.Message.Contains("100 numaralı"));
         // What the card leaves out is the library's.
         var known = user.Session.VenmoraObjectLibraryTree.findNode(Article.RoundTable)!.NodeObject!;
-        Assert.Equal((Article.RoundTable, "Yemek köşesi", known.IncludeToProposal, known.Textures), (Table(user)!.ID, Table(user)!.Parent!.ID, Table(user)!.NodeObject!.IncludeToProposal, Table(user)!.NodeObject!.Textures));
+        Assert.Equal(
+            (Article.RoundTable, "Yemek köşesi", known.IncludeToProposal, known.Textures),
+            (Table(user)!.ID, Table(user)!.Parent!.ID, Table(user)!.NodeObject!.IncludeToProposal, Table(user)!.NodeObject!.Textures)
+        );
         Assert.Equal("Ahşap ve taş", user.Session.VenmoraTextureLibraryTree.searchTextureNode("Atölye cevizi").Single().Parent!.ID);
         Assert.Same(chair, user.Products.Single());
 
@@ -77,18 +80,31 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var loading = user.Session.Run(user.Session.DownloadCategories());
         user.Visitor.Until(() => loading.Done);
         var linen = user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.NaturalLinen)!.Node!;
-        Assert.Subset(TextureLines.Of(TextureProperties.Of(linen)).ToHashSet(), new HashSet<(string, string)>
-        {
-            ("Marka", "Venmora"), ("Seri", "Keten Kumaş"), ("En", "140 cm"), ("İçerik", "%100 keten"), ("Yıkama", "40 °C’de narin yıkama")
-        });
+        Assert.Subset(
+            TextureLines.Of(TextureProperties.Of(linen)).ToHashSet(),
+            new HashSet<(string, string)>
+            {
+                ("Marka", "Venmora"),
+                ("Seri", "Keten Kumaş"),
+                ("En", "140 cm"),
+                ("İçerik", "%100 keten"),
+                ("Yıkama", "40 °C’de narin yıkama"),
+            }
+        );
         PreferenceStore.SetString("Language", "EN");
         var mailed = MailedTexture.Of(linen);
-        Assert.Equal(("Venmora", "Linen Fabrics", "140 cm", "100% linen", "Gentle wash at 40 °C"), (mailed.Brand, mailed.Series, mailed.Width, mailed.Composition, mailed.Washing));
+        Assert.Equal(
+            ("Venmora", "Linen Fabrics", "140 cm", "100% linen", "Gentle wash at 40 °C"),
+            (mailed.Brand, mailed.Series, mailed.Width, mailed.Composition, mailed.Washing)
+        );
         var page = HttpRequest.Get(mailed.Page!);
         user.Visitor.Until(() => page.Done);
         Assert.Contains("Doğal Keten", page.Text);
         // Glass tells less, and no empty lines.
-        Assert.All(TextureLines.Of(TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.Mirror)!.Node!)), line => Assert.NotEmpty(line.Value));
+        Assert.All(
+            TextureLines.Of(TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.Mirror)!.Node!)),
+            line => Assert.NotEmpty(line.Value)
+        );
     }
 
     [Fact]
@@ -99,11 +115,18 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var loading = user.Session.Run(user.Session.DownloadCategories());
         visitor.Until(() => loading.Done);
         // A library that is small enough.
-        Take(Library.Objects, $$"""[{"ID":"c","Type":"category"},{"ID":"{{Article.Pouf}}","Name":"Puf","Type":"item","parent":"c","ObjectURL":"{{Article.Pouf}}","Version":1},{"ID":"{{Article.FloorLamp}}","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"{{Article.FloorLamp}}","Version":1}]""");
-        Take(Library.Textures, $$"""[{"ID":"t","Type":"category"},{"ID":"{{Article.NaturalLinen}}","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"{{Article.NaturalLinen}}","Version":1}]""");
+        Take(
+            Library.Objects,
+            $$"""[{"ID":"c","Type":"category"},{"ID":"{{Article.Pouf}}","Name":"Puf","Type":"item","parent":"c","ObjectURL":"{{Article.Pouf}}","Version":1},{"ID":"{{Article.FloorLamp}}","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"{{Article.FloorLamp}}","Version":1}]"""
+        );
+        Take(
+            Library.Textures,
+            $$"""[{"ID":"t","Type":"category"},{"ID":"{{Article.NaturalLinen}}","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"{{Article.NaturalLinen}}","Version":1}]"""
+        );
         Take(Library.OtherObjects, "[]");
         void Take(Library library, string records) => user.Session.Take(library, library.Build(records)!, "given");
-        bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
+        bool IsHere(string code, DownloadType type = DownloadType.Object) =>
+            PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
         var system = user.Gui.Need<CatalogActivationSystem>();
 
         // Stopped half-way, what has come stays.
@@ -111,13 +134,21 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         system.DownloadAllItems();
         system.CancelDownloadAllItems();
         visitor.Until(() => !visitor.Sees("durduruluyor"));
-        Assert.Equal(1, ((bool[])[IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture)]).Count(here => here));
+        Assert.Equal(
+            1,
+            ((bool[])[IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture)]).Count(here =>
+                here
+            )
+        );
         PackageLoader.Current.Clear();
 
         demo.Server.Faults.Add(new Fault($"{Article.FloorLamp}.VN", FaultKind.Fails));
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("1 paket eksik kaldı: Lambader"));
-        Assert.Equal((true, false, true), (IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture)));
+        Assert.Equal(
+            (true, false, true),
+            (IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture))
+        );
         demo.Server.Faults.Clear();
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("tamamlandı"));
@@ -134,8 +165,20 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var cards = new CatalogueCards();
         cards.Add([
             new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
-            new SceneObject("2", new ObjectProperties { kodu = Article.JugWithBranches, objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
-            new SceneObject("3") { Tag = "Untagged" }]);
+            new SceneObject(
+                "2",
+                new ObjectProperties
+                {
+                    kodu = Article.JugWithBranches,
+                    objeninIsmi = "Atölye vazosu",
+                    enAltKategorisi = "Seçki",
+                }
+            )
+            {
+                Tag = "ContentOtherItemObject",
+            },
+            new SceneObject("3") { Tag = "Untagged" },
+        ]);
         var tree = user.Session.VenmoraOtherObjectLibraryTree;
         cards.AddTo(Library.OtherObjects, tree);
         user.Session.Take(Library.OtherObjects, tree, "given");
@@ -144,7 +187,10 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Click("Seçki");
         Assert.True(user.Visitor.Sees("Atölye vazosu"));
         user.Gui.Library.Panel.Find("");
-        Assert.Equal((user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root), (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node));
+        Assert.Equal(
+            (user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root),
+            (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node)
+        );
     }
 
     [Fact]
@@ -165,9 +211,13 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void A_list_of_packages_is_read_whole_or_not_at_all()
     {
-        Assert.Equal([("a", 1, 10), ("b", 404, 25)], CataloguePackage.ReadList("a-1-10,b-404-25\n")!.Select(package => (package.Name, package.Version, package.Megabytes)));
+        Assert.Equal(
+            [("a", 1, 10), ("b", 404, 25)],
+            CataloguePackage.ReadList("a-1-10,b-404-25\n")!.Select(package => (package.Name, package.Version, package.Megabytes))
+        );
         Assert.Empty(CataloguePackage.ReadList("")!);
-        foreach (var wrong in (string[])["a-1", "a-x-1", "a-1-10,b", "a-1-99999999999", "-1-1"]) Assert.Null(CataloguePackage.ReadList(wrong));
+        foreach (var wrong in (string[])["a-1", "a-x-1", "a-1-10,b", "a-1-99999999999", "-1-1"])
+            Assert.Null(CataloguePackage.ReadList(wrong));
         Assert.EndsWith("/Android/..%2F7/a.VN", new CataloguePackage("a", 1, 1).AddressIn("../7"));
     }
 }

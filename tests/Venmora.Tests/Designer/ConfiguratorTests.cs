@@ -47,11 +47,16 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             Visitor.Click(property);
             Visitor.Until(() => user.World.All<Text>().Count(text => IsValue(text.Object)) > 2);
             // Only cards near the view are made.
-            if (Configurator.Canvas.All<TextInput>().SingleOrDefault(field => IsValue(field.Object)) is { } search) search.Text = value;
+            if (Configurator.Canvas.All<TextInput>().SingleOrDefault(field => IsValue(field.Object)) is { } search)
+                search.Text = value;
             Visitor.Until(() => Values().Any());
             Visitor.Ui.Click(Values().Last());
             Visitor.Frames(2);
-            IEnumerable<SceneObject> Values() => user.World.All<Text>().Where(text => text.Content == value && text.Object.IsIn(Configurator.Canvas) && IsValue(text.Object)).Select(text => text.Object);
+            IEnumerable<SceneObject> Values() =>
+                user
+                    .World.All<Text>()
+                    .Where(text => text.Content == value && text.Object.IsIn(Configurator.Canvas) && IsValue(text.Object))
+                    .Select(text => text.Object);
         }
 
         static bool IsValue(SceneObject item) => item.Name == "ValuesPanel" || item.Parent is { } above && IsValue(above);
@@ -77,7 +82,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(Vector3.Distance(inRoom, sun.Forward) < 1e-4f);
     }
 
-    static string? Texture(SceneObject product, string part) => product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
+    static string? Texture(SceneObject product, string part) =>
+        product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
 
     [Fact]
     public void Of_two_textures_dropped_on_a_part_the_last_one_is_sold_whichever_answer_comes_first()
@@ -86,7 +92,15 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var wardrobe = seller.Place(Article.Wardrobe200);
         var part = wardrobe.All<CatologProperties>().First(one => one.Get<MeshRenderer>() is not null);
         string? Chosen() => CatalogSelection.HolderOf(wardrobe)?.ChoiceOf(wardrobe, part.CatalogProp)?.SelectionValue;
-        void Drop(string code) => seller.Room.World.All<Finishing>(hiddenToo: true).First().ApplySelectedTexture([part.Object], SurfaceTests.Fetch(seller.Room, code, null), new TextureProperties { MaterialAddress = code });
+        void Drop(string code) =>
+            seller
+                .Room.World.All<Finishing>(hiddenToo: true)
+                .First()
+                .ApplySelectedTexture(
+                    [part.Object],
+                    SurfaceTests.Fetch(seller.Room, code, null),
+                    new TextureProperties { MaterialAddress = code }
+                );
         demo.Server.Faults.Add(new Fault("CatalogPropertyByProduct", FaultKind.Late, Once: true));
         Drop(Article.WalnutPanel);
         seller.Visitor.Until(() => demo.Server.Faults.Held > 0);
@@ -154,7 +168,14 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(0.098f, lowest, 4);
         // Of its four compartments two are in the middle; both are stored as that.
         seller.Choose("Bölme", "Orta sağ");
-        Assert.Equal(("orta_sag", "N", true), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, wardrobe.Need<CatalogSelection>().ChoiceOf(drawers, ProductShape.Compartment)?.SelectionValue, visitor.Sees("Orta sağ")));
+        Assert.Equal(
+            ("orta_sag", "N", true),
+            (
+                drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider,
+                wardrobe.Need<CatalogSelection>().ChoiceOf(drawers, ProductShape.Compartment)?.SelectionValue,
+                visitor.Sees("Orta sağ")
+            )
+        );
         seller.Choose("Bölme", "Sağ");
         Assert.Equal(-left, drawers.LocalPosition.X, 3);
         seller.Room.Touch.Select(drawers);
@@ -164,25 +185,40 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Fittings.Move(drawers, -5);
         Assert.Equal(lowest, drawers.LocalPosition.Y, 4);
 
-
         // Up to the top of the compartment and down to its floor, on a stage larger than life.
         List<Dimension> lengths = [];
         seller.Configurator.SetAksesuarMeasures(true);
         visitor.Frames(2);
         seller.Room.Touch.Measurements.Measure(lengths);
         var room = wardrobe.Child("sag")!.Need<BoxCollider>().Size.Y;
-        Assert.InRange(room - ProductSize.Of(drawers).Y / 100 - lengths.Sum(length => Vector3.Distance(length.From, length.To) / 7), -0.02f, 0.02f);
-        Assert.All(lengths, length => Assert.Equal((Vector3.Distance(length.From, length.To) / 7).ToString("0.00", System.Globalization.CultureInfo.GetCultureInfo("tr-TR")) + " m", length.Text));
+        Assert.InRange(
+            room - ProductSize.Of(drawers).Y / 100 - lengths.Sum(length => Vector3.Distance(length.From, length.To) / 7),
+            -0.02f,
+            0.02f
+        );
+        Assert.All(lengths, length =>
+            Assert.Equal(
+                (Vector3.Distance(length.From, length.To) / 7).ToString("0.00", System.Globalization.CultureInfo.GetCultureInfo("tr-TR"))
+                    + " m",
+                length.Text
+            )
+        );
 
         visitor.Click("Odaya uygula");
         Assert.True(wardrobe.Child("kapak_aynali")!.Shown);
         Assert.False(drawers.Need<MeasureLine_WorldCanvas>().Enabled);
         // The back stays at the wall.
-        Assert.True(Vector3.Distance(before.Position with { Z = before.Position.Z - 0.025f }, wardrobe.LocalPosition) < 1e-4f, $"{wardrobe.LocalPosition}");
+        Assert.True(
+            Vector3.Distance(before.Position with { Z = before.Position.Z - 0.025f }, wardrobe.LocalPosition) < 1e-4f,
+            $"{wardrobe.LocalPosition}"
+        );
         Assert.Equal((52250m, wardrobe), (ProductPrice.Of(wardrobe).Amount, seller.Room.Touch.selectedObject));
 
         seller.Room.Gui.Bench.History.Undo();
-        Assert.Equal((38900m, before, true), (ProductPrice.Of(wardrobe).Amount, Pose.Of(wardrobe), wardrobe.Child("kapak_cerceveli")!.Shown));
+        Assert.Equal(
+            (38900m, before, true),
+            (ProductPrice.Of(wardrobe).Amount, Pose.Of(wardrobe), wardrobe.Child("kapak_cerceveli")!.Shown)
+        );
         seller.Room.Gui.Bench.History.Redo();
         Assert.Equal((52250m, true), (ProductPrice.Of(wardrobe).Amount, wardrobe.Child("kapak_aynali")!.Shown));
         Assert.Equal(drawers, Fittings.Of(wardrobe).Single());
@@ -216,10 +252,18 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Configure(kitchen);
         seller.Visitor.Click("Çekmeceli alt dolap 80");
         seller.Choose("Kapak rengi", "Ceviz");
-        seller.Visitor.Until(() => Fittings.Of(kitchen).Any(unit => Texture(unit, unit.Name.StartsWith("alt_cekmece") ? "cekmece_alt" : "govde") == Article.WalnutPanel));
+        seller.Visitor.Until(() =>
+            Fittings
+                .Of(kitchen)
+                .Any(unit => Texture(unit, unit.Name.StartsWith("alt_cekmece") ? "cekmece_alt" : "govde") == Article.WalnutPanel)
+        );
         seller.Visitor.Click("Odaya uygula");
         var drawers = Fittings.Of(kitchen).Single(unit => unit.Name.StartsWith("alt_cekmece"));
-        var others = Fittings.Of(kitchen).Where(unit => unit != drawers).SelectMany(unit => unit.Tree()).Select(part => part.Get<MaterialChanged>()?.materialURL);
+        var others = Fittings
+            .Of(kitchen)
+            .Where(unit => unit != drawers)
+            .SelectMany(unit => unit.Tree())
+            .Select(part => part.Get<MaterialChanged>()?.materialURL);
         Assert.DoesNotContain(Article.WalnutPanel, others);
         Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
         seller.Room.Gui.Hand.DeleteObject();
@@ -232,7 +276,9 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Visitor.Click("Meşe raf");
         seller.Choose("Gövde rengi", "Ceviz");
         var shelves = Fittings.Of(dressing).Where(part => part.Need<ObjectProperties>().kodu == Article.InnerShelf).ToArray();
-        seller.Visitor.Until(() => shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel)));
+        seller.Visitor.Until(() =>
+            shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel))
+        );
         Assert.Equal(10, shelves.Length);
 
         // Its fittings stand in the compartments of the body beside them.
@@ -321,7 +367,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             seller.Visitor.Press(Key.Escape);
             seller.Visitor.Frames(2);
             first ??= Record();
-            if (i == 0) count = seller.Room.World.All<Component>(hiddenToo: true).Count();
+            if (i == 0)
+                count = seller.Room.World.All<Component>(hiddenToo: true).Count();
         }
         Assert.Equal(first, Record());
         // The one step back is the one that placed it.
@@ -382,7 +429,11 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Visitor.Click("Çekmece bloğu, mutfak için");
         seller.Choose("Bölme", "Sağ");
         seller.Choose("Kapak rengi", "Ceviz");
-        seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == Article.WalnutPanel && Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
+        seller.Visitor.Until(() =>
+            ProductPrice.Of(wardrobe).Complete
+            && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == Article.WalnutPanel
+            && Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel
+        );
         seller.Visitor.Click("Odaya uygula");
         seller.Room.Touch.DeselectObject();
         seller.Visitor.Frames(5);
@@ -393,7 +444,10 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         wardrobe = seller.Room.Products.Single();
         Assert.Equal(price, ProductPrice.Of(wardrobe));
         var fitting = Fittings.Of(wardrobe).Single().Need<ObjectProperties>();
-        Assert.Equal(("sag", 0.138f, fitting.Object.Name), (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY, $"ObjectItem{fitting.ObjectID}"));
+        Assert.Equal(
+            ("sag", 0.138f, fitting.Object.Name),
+            (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY, $"ObjectItem{fitting.ObjectID}")
+        );
 
         // The next save says the same, and the fitting is sold as before.
         Assert.Equal(SavedRoomTests.Written(saved), SavedRoomTests.Written(SavedRoomTests.Saved(seller.Room, saved.Room, saved.Design)));
@@ -422,7 +476,10 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         wardrobe = seller.Room.Products.Single();
         var drawers = Fittings.Of(wardrobe).Single();
         // Both have a part of this name.
-        Assert.Equal((null, Article.WalnutPanel), (wardrobe.Child("govde")!.Get<MaterialChanged>()?.materialURL, Texture(drawers, "govde")));
+        Assert.Equal(
+            (null, Article.WalnutPanel),
+            (wardrobe.Child("govde")!.Get<MaterialChanged>()?.materialURL, Texture(drawers, "govde"))
+        );
 
         seller.Room.Gui.Bench.Products.Delete(drawers);
         var twin = ProductTwin.Of(wardrobe);
@@ -469,10 +526,12 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var cabinet = seller.Place(Article.BaseCabinet80);
         seller.Configure(cabinet);
         // It reaches out before the product, where the pointer meets it.
-        var package = new Glb().Build("""
+        var package = new Glb().Build(
+            """
             { "scenes": [{ "nodes": [0] }], "nodes": [{ "name": "Handle", "extras": { "tag": "SceneObject", "layer": 9, "components": [
               { "type": "ObjectMovement", "MovementDirection": [1, 0, 0], "MovementRangeMax": [2, 0, 0], "MovementSpeed": 4 }, { "type": "BoxCollider", "size": [1, 1, 20] }] } }] }
-            """);
+            """
+        );
         using var server = new TestServer(_ => TestServer.Reply(200, package));
         var request = PackageLoader.Current.Load(server.Address + "/handle.VN");
         seller.Visitor.Until(() => request.Done);

@@ -10,6 +10,7 @@ namespace Venmora.Tests.Designer;
 public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static ObjectFunctionalities ToolsOf(FurnishingTests.Furnisher user) => user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+
     static SceneObject Panel(FurnishingTests.Furnisher user) => user.Gui.CopyPanel.Object;
 
     static void Press(FurnishingTests.Furnisher user, string button)
@@ -21,7 +22,8 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static void Enter(FurnishingTests.Furnisher user, string field, string text)
     {
-        var input = Panel(user).Tree().First(item => item.Name == field).FirstBelow<TextInput>(hiddenToo: true) ?? throw new InvalidOperationException(field);
+        var input = Panel(user).Tree().First(item => item.Name == field).FirstBelow<TextInput>(hiddenToo: true)
+            ?? throw new InvalidOperationException(field);
         user.World.Interface.Focus = input.Object;
         user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
         user.Visitor.Press(Key.A);
@@ -101,7 +103,9 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             Assert.True(user.Gui.Copies.RotateCopiedObjects());
             Assert.Equal(2, user.Gui.Copies.Made.Count);
-            Assert.All(user.Gui.Copies.Made, copy => Assert.Equal((turned, null), ((int)MathF.Round(copy.WorldAngles.Y - chair.WorldAngles.Y + 360) % 360, Standing.Met(copy))));
+            Assert.All(user.Gui.Copies.Made, copy =>
+                Assert.Equal((turned, null), ((int)MathF.Round(copy.WorldAngles.Y - chair.WorldAngles.Y + 360) % 360, Standing.Met(copy)))
+            );
         }
         Assert.True(user.Gui.Saving.Changed);
         Assert.NotNull(user.Gui.Copies.Make(Vector3.UnitX, 50, 2));
@@ -134,7 +138,10 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         // 600 cm: three more with 10 cm between them, not five.
         Assert.Contains("3", user.Gui.Copies.Make(window.Right, 0.1f, 5));
         user.Visitor.Frames(2);
-        Assert.Equal([10, 160, 310, 460], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - 0.7f) * 100)).Order());
+        Assert.Equal(
+            [10, 160, 310, 460],
+            user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - 0.7f) * 100)).Order()
+        );
         Assert.Equal(4, user.Room.PlaceOf(item)!.Value.Wall.Openings.Count());
         Assert.Equal("Ürün yerleşimi yapılamadı.", user.Gui.Copies.Make(-window.Right, 0, 1));
 
@@ -143,7 +150,13 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Contains("99", user.Gui.Copies.Repeat(5, 1.3999f));
         Assert.Equal(140, item.Dimensions.X);
         Assert.Null(user.Gui.Copies.Repeat(5, 0));
-        Assert.Equal([10, 177, 343], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - other.Need<OnWall>().size.X / 2) * 100)).Order());
+        Assert.Equal(
+            [10, 177, 343],
+            user.Products.Select(other =>
+                    (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - other.Need<OnWall>().size.X / 2) * 100)
+                )
+                .Order()
+        );
         user.Gui.Bench.History.Undo();
         Assert.Equal((140, 1), (item.Dimensions.X, user.Products.Length));
 
@@ -164,9 +177,16 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Click(user.OnScreen(pair[0]));
         Assert.Equal(2, tools.Grouped.Count);
         Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
-        var moved = user.Gui.Copies.Made.Zip(pair.OrderBy(item => tools.Grouped.ToList().IndexOf(item)), (copy, source) => copy.LocalPosition - source.LocalPosition).ToArray();
+        var moved = user
+            .Gui.Copies.Made.Zip(pair.OrderBy(item => tools.Grouped.ToList().IndexOf(item)), (copy, source) =>
+                copy.LocalPosition - source.LocalPosition
+            )
+            .ToArray();
         Assert.Equal(2, moved.Length);
-        Assert.True(Vector3.Distance(moved[0], moved[1]) < 1e-3f && moved[0].X > 1.5f && Math.Abs(moved[0].Z) < 1e-3f, $"{moved[0]} {moved[1]}");
+        Assert.True(
+            Vector3.Distance(moved[0], moved[1]) < 1e-3f && moved[0].X > 1.5f && Math.Abs(moved[0].Z) < 1e-3f,
+            $"{moved[0]} {moved[1]}"
+        );
         Assert.All(user.Gui.Copies.Made, copy => Assert.Null(copy.Get<ObjectGrouped>()));
     }
 

@@ -12,7 +12,8 @@ namespace Venmora.Tests.Designer;
 public sealed class DemoDesignTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     /// <summary>The first save marks all that stands there as stored, and textures and choices as those of their products.</summary>
-    static string Written((CustomerRoomDTO, RoomDesignDTO) saved) => Regex.Replace(SavedRoomTests.Written(saved), "\"(ObjState|IsDirty|ProductId|CustomerRoomProductId)\":[^,]+,", "");
+    static string Written((CustomerRoomDTO, RoomDesignDTO) saved) =>
+        Regex.Replace(SavedRoomTests.Written(saved), "\"(ObjState|IsDirty|ProductId|CustomerRoomProductId)\":[^,]+,", "");
 
     [Fact]
     public void An_opened_design_is_saved_to_the_last_digit_as_it_was()
@@ -50,13 +51,18 @@ public sealed class DemoDesignTests(DemoServer demo) : IClassFixture<DemoServer>
                 var shape = product.Need<BoxCollider>();
                 for (var corner = 0; corner < 8; corner++)
                 {
-                    var at = camera.WorldToScreen(product.PointToWorld(shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)));
+                    var at = camera.WorldToScreen(
+                        product.PointToWorld(
+                            shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)
+                        )
+                    );
                     var place = (new Vector2(at.X, at.Y) - new Vector2(view.X, view.Y)) / new Vector2(view.Z, view.W);
                     (low, high) = (Vector2.Min(low, place), Vector2.Max(high, place));
                 }
             }
             var size = high - low;
-            if (low.X < 0 || low.Y < 0 || high.X > 1 || high.Y > 1 || Math.Max(size.X, size.Y) < 0.66f) poor.Add($"{design.Title ?? room.Description}: from {low} to {high}");
+            if (low.X < 0 || low.Y < 0 || high.X > 1 || high.Y > 1 || Math.Max(size.X, size.Y) < 0.66f)
+                poor.Add($"{design.Title ?? room.Description}: from {low} to {high}");
         }
         Assert.True(poor.Count == 0, string.Join("\n", poor));
     }
@@ -67,7 +73,8 @@ public sealed class DemoDesignTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => list.Done);
         var seen = new HashSet<string>();
         foreach (var project in list.Result<List<ProjectSummary>>()!)
-            foreach (var room in SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
-                foreach (var design in room.RoomDesigns!.Where(design => seen.Add(design.ImageUrl!))) yield return (room, design);
+        foreach (var room in SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
+        foreach (var design in room.RoomDesigns!.Where(design => seen.Add(design.ImageUrl!)))
+            yield return (room, design);
     }
 }

@@ -47,8 +47,10 @@ public sealed class DesignerSettingsTests : IDisposable
     public void The_edge_view_shows_glass_as_solid_and_puts_it_back()
     {
         var (glass, wood) = (new Material("pane", "Unlit/Transparent"), new Material("oak"));
-        var product = new SceneObject("window", new ObjectProperties { ShadowedObject = true }) { Tag = "SceneObject" }
-            .With(new SceneObject("shadow"), new SceneObject("pane", new MeshRenderer { SharedMaterials = [glass, wood] }));
+        var product = new SceneObject("window", new ObjectProperties { ShadowedObject = true }) { Tag = "SceneObject" }.With(
+            new SceneObject("shadow"),
+            new SceneObject("pane", new MeshRenderer { SharedMaterials = [glass, wood] })
+        );
         designer.World.Add(product);
         Settings.Edges.On = true;
         var materials = product.Children[1].Need<MeshRenderer>().Materials;
@@ -119,7 +121,10 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.Walking.Toggle();
         designer.Frames(40);
         var camera = designer.World.Find("Main Camera")!;
-        Assert.True(designer.Room.Contains(camera.Position + camera.Forward * 3.3f * RoomSpace.Metre), $"{camera.Position}, {camera.LocalAngles}");
+        Assert.True(
+            designer.Room.Contains(camera.Position + camera.Forward * 3.3f * RoomSpace.Metre),
+            $"{camera.Position}, {camera.LocalAngles}"
+        );
     }
 
     [Fact]

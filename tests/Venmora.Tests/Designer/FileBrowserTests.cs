@@ -39,8 +39,15 @@ public sealed class FileBrowserTests : IDisposable
     [Fact]
     public void Addresses_lead_to_folders_and_back()
     {
-        foreach (var (typed, shown) in (IEnumerable<(string, string)>)[
-            (folder + "Projeler", "Projeler/"), (folder + "/Projeler//2026", "Projeler/2026/"), (folder + "Projeler/Projects.txt", "Projeler/"), (folder + "nowhere", "Projeler/")])
+        foreach (
+            var (typed, shown) in (IEnumerable<(string, string)>)
+                [
+                    (folder + "Projeler", "Projeler/"),
+                    (folder + "/Projeler//2026", "Projeler/2026/"),
+                    (folder + "Projeler/Projects.txt", "Projeler/"),
+                    (folder + "nowhere", "Projeler/"),
+                ]
+        )
         {
             Browser.Goto(typed);
             Assert.Equal(Below(shown), Browser.AddressPath);
@@ -59,7 +66,8 @@ public sealed class FileBrowserTests : IDisposable
     [Fact]
     public void Only_rows_in_sight_exist_and_a_double_click_opens_one()
     {
-        for (var i = 0; i < 1000; i++) Directory.CreateDirectory($"{folder}Projeler/2026/{i:0000}");
+        for (var i = 0; i < 1000; i++)
+            Directory.CreateDirectory($"{folder}Projeler/2026/{i:0000}");
         Browser.Goto(folder + "Projeler/2026");
         designer.Frames(2);
         Assert.InRange(Rows.Length, 5, (int)(Browser.ViewPortHeight / 36) + 2);

@@ -38,11 +38,16 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     static Vector2 Seen(Furnisher user, SceneObject part)
     {
         var middle = Camera.Main!.WorldToScreen(part.Need<BoxCollider>().Middle);
-        var around = from x in Enumerable.Range(-12, 25) from y in Enumerable.Range(-12, 25) orderby x * x + y * y select new Vector2(middle.X + x * 4, middle.Y + y * 4);
+        var around =
+            from x in Enumerable.Range(-12, 25)
+            from y in Enumerable.Range(-12, 25)
+            orderby x * x + y * y
+            select new Vector2(middle.X + x * 4, middle.Y + y * 4);
         return around.First(at => Sight.Meet(user.World, Camera.Main!.ScreenRay(at))?.Object == part && !user.World.Interface.Covers(at));
     }
 
     static string? Code(SceneObject surface) => surface.Get<MaterialChanged>()?.materialURL;
+
     static Material Worn(SceneObject surface) => surface.Need<MeshRenderer>().SharedMaterials[0];
 
     [Fact]
@@ -108,7 +113,10 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var floor = user.OnScreen(0, 0, 0);
         DragCard(user, library, "Ceviz", floor);
         user.Visitor.Frames(60);
-        Assert.Equal((null, false), (Code(user.Room.floor!), user.World.All<Venmora.Browsing.DesignerSceneScript>().Single().DraggingObject));
+        Assert.Equal(
+            (null, false),
+            (Code(user.Room.floor!), user.World.All<Venmora.Browsing.DesignerSceneScript>().Single().DraggingObject)
+        );
         var (yaw, orbit) = (user.Gui.Bench.Orbit.IdealYaw, user.Gui.Bench.Orbit);
         user.Drag(floor, floor + new Vector2(80, 0));
         Assert.NotEqual(yaw, orbit.IdealYaw);
@@ -127,11 +135,18 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.DeselectObject();
         var size = user.World.WindowSize;
         var seen = from x in Enumerable.Range(1, 60) from y in Enumerable.Range(1, 40) select new Vector2(x * size.X / 61, y * size.Y / 41);
-        var onLeaf = seen.First(at => !user.World.Interface.Covers(at) && Sight.Meet(user.World, Camera.Main!.ScreenRay(at)) is { Object: var part } && part.IsIn(door));
+        var onLeaf = seen.First(at =>
+            !user.World.Interface.Covers(at)
+            && Sight.Meet(user.World, Camera.Main!.ScreenRay(at)) is { Object: var part }
+            && part.IsIn(door)
+        );
         var leaf = Sight.Meet(user.World, Camera.Main!.ScreenRay(onLeaf))!.Value.Object;
         var picture = Worn(leaf).Picture;
         user.Drag(MiddleOf(user, swatch), onLeaf);
-        Assert.Equal((true, picture, 247), (leaf.Need<MaterialChanged>().Changed, Worn(leaf).Picture, (int)MathF.Round(Worn(leaf).Colour.R * 255)));
+        Assert.Equal(
+            (true, picture, 247),
+            (leaf.Need<MaterialChanged>().Changed, Worn(leaf).Picture, (int)MathF.Round(Worn(leaf).Colour.R * 255))
+        );
     }
 
     [Fact]
@@ -139,7 +154,13 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(user.OnScreen(0, 1.5f, 2)))!.Value.Object;
-        var papers = user.Gui.Library.Textures.Root.getAllItems().Where(item => item.Node!.Textures == DokuEnum.Duvar).Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(2).ToArray();
+        var papers = user
+            .Gui.Library.Textures.Root.getAllItems()
+            .Where(item => item.Node!.Textures == DokuEnum.Duvar)
+            .Select(item => item.Node!)
+            .DistinctBy(node => node.ObjectURL)
+            .Take(2)
+            .ToArray();
         DragCard(user, user.Gui.Library.Textures, papers[0].Name!, user.OnScreen(0, 1.5f, 2));
         user.Visitor.Until(() => Code(wall) == papers[0].ObjectURL);
         user.Gui.Bench.History.Undo();
@@ -160,13 +181,21 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var place = user.OnScreen(0, 1.5f, 2);
         var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(place))!.Value.Object;
-        var papers = user.Gui.Library.Textures.Root.getAllItems().Where(item => item.Node!.Textures == DokuEnum.Duvar).Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(2).ToArray();
+        var papers = user
+            .Gui.Library.Textures.Root.getAllItems()
+            .Where(item => item.Node!.Textures == DokuEnum.Duvar)
+            .Select(item => item.Node!)
+            .DistinctBy(node => node.ObjectURL)
+            .Take(2)
+            .ToArray();
         demo.Server.Faults.Add(new Fault($"/{papers[0].ObjectURL}.VN", FaultKind.Late));
         DragCard(user, user.Gui.Library.Textures, papers[0].Name!, place);
         DragCard(user, user.Gui.Library.Textures, papers[1].Name!, place);
         user.Visitor.Until(() => Code(wall) == papers[1].ObjectURL);
         user.Visitor.LetAnswersCome();
-        user.Visitor.Until(() => PackageLoader.Current.IsKept(PreProcessor.AddressOf(papers[0].ObjectURL!, DownloadType.Texture), papers[0].Version));
+        user.Visitor.Until(() =>
+            PackageLoader.Current.IsKept(PreProcessor.AddressOf(papers[0].ObjectURL!, DownloadType.Texture), papers[0].Version)
+        );
         user.Visitor.Stay(0.2);
         Assert.Equal(papers[1].ObjectURL, Code(wall));
     }

@@ -30,11 +30,20 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
             {
                 user.World.WindowSize = size;
                 user.Visitor.Frames(4);
-                var screens = user.World.All<Floating>().Where(view => view.Object.ShownInTree).Select(view => view.Object.Parent!).Distinct().ToArray();
+                var screens = user
+                    .World.All<Floating>()
+                    .Where(view => view.Object.ShownInTree)
+                    .Select(view => view.Object.Parent!)
+                    .Distinct()
+                    .ToArray();
                 Assert.NotEmpty(screens);
-                var controls = screens.SelectMany(screen => screen.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null).ToArray();
+                var controls = screens
+                    .SelectMany(screen => screen.Tree())
+                    .Where(item => item.ShownInTree && item.Get<Control>() is not null)
+                    .ToArray();
                 foreach (var control in controls.Where(item => !CanBeScrolled(ui, item)))
-                    if (Cover(ui, control, size) is { } cover) covered.Add($"{mode}, {size.X}×{size.Y} {language}: {control.Path} under {cover}");
+                    if (Cover(ui, control, size) is { } cover)
+                        covered.Add($"{mode}, {size.X}×{size.Y} {language}: {control.Path} under {cover}");
             }
         }
     }
@@ -45,9 +54,11 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         var (corner, size) = ui.PlaceOf(control);
         for (var item = control.Parent; item is not null; item = item.Parent)
         {
-            if (item.Get<ScrollView>() is null) continue;
+            if (item.Get<ScrollView>() is null)
+                continue;
             var (from, room) = ui.PlaceOf(item);
-            if (corner.X < from.X || corner.Y < from.Y || corner.X + size.X > from.X + room.X || corner.Y + size.Y > from.Y + room.Y) return true;
+            if (corner.X < from.X || corner.Y < from.Y || corner.X + size.X > from.X + room.X || corner.Y + size.Y > from.Y + room.Y)
+                return true;
         }
         return false;
     }
@@ -56,14 +67,17 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     static string? Cover(Interface ui, SceneObject control, Vector2 window)
     {
         for (var item = control; item is not null; item = item.Parent)
-            if (item.HasRect && item.Rect.Opacity <= 0) return null;
+            if (item.HasRect && item.Rect.Opacity <= 0)
+                return null;
         var (corner, size) = ui.PlaceOf(control);
         foreach (var share in (Vector2[])[new(0.5f), new(0.1f), new(0.9f), new(0.1f, 0.9f), new(0.9f, 0.1f)])
         {
             var at = corner + size * share;
-            if (at.X < 0 || at.Y < 0 || at.X >= window.X || at.Y >= window.Y) return "the window's edge";
+            if (at.X < 0 || at.Y < 0 || at.X >= window.X || at.Y >= window.Y)
+                return "the window's edge";
             var met = ui.ElementAt(new Vector2(at.X, window.Y - at.Y));
-            if (met is null || met != control && !Interface.LiesIn(met, control) && !Interface.LiesIn(control, met)) return met?.Path ?? "nothing";
+            if (met is null || met != control && !Interface.LiesIn(met, control) && !Interface.LiesIn(control, met))
+                return met?.Path ?? "nothing";
         }
         return null;
     }
@@ -86,11 +100,18 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
             {
                 user.World.WindowSize = size;
                 user.Visitor.Frames(4);
-                var parts = bar.Object.Child("Design")!.Children.Where(part => part.Shown).Append(bar.Switch)
-                    .Select(part => (part.Name, Place: ui.PlaceOf(part))).OrderBy(part => part.Place.Corner.X).ToArray();
+                var parts = bar
+                    .Object.Child("Design")!
+                    .Children.Where(part => part.Shown)
+                    .Append(bar.Switch)
+                    .Select(part => (part.Name, Place: ui.PlaceOf(part)))
+                    .OrderBy(part => part.Place.Corner.X)
+                    .ToArray();
                 foreach (var (left, right) in parts.Zip(parts.Skip(1)))
-                    if (left.Place.Corner.X + left.Place.Size.X > right.Place.Corner.X) covered.Add($"{size.X}×{size.Y} {language}: {left.Name} meets {right.Name}");
-                if (parts.Single(part => part.Name == "DesignName").Place.Size.X is < 60 and var width) covered.Add($"{size.X}×{size.Y} {language}: {width} for the name");
+                    if (left.Place.Corner.X + left.Place.Size.X > right.Place.Corner.X)
+                        covered.Add($"{size.X}×{size.Y} {language}: {left.Name} meets {right.Name}");
+                if (parts.Single(part => part.Name == "DesignName").Place.Size.X is < 60 and var width)
+                    covered.Add($"{size.X}×{size.Y} {language}: {width} for the name");
             }
         }
         Check();
@@ -129,8 +150,10 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
             begin();
             user.Visitor.Frames(2);
             Look(user, name);
-            if (end is null) modes.End();
-            else end();
+            if (end is null)
+                modes.End();
+            else
+                end();
             user.Visitor.Frames(2);
         }
         user.Touch.DeselectObject();
@@ -214,7 +237,9 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         Look(user, "values");
         configurator.CloseCatalogPropertiesPanel();
         configurator.HideDoor();
-        configurator.InstantiateInnerObject(user.Session.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!.findNode(Article.DrawerBlock)!);
+        configurator.InstantiateInnerObject(
+            user.Session.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!.findNode(Article.DrawerBlock)!
+        );
         user.Visitor.Until(() => user.Touch.selectedObject.OrNone() is { } part && part != wardrobe);
         configurator.SetAksesuarMeasures(true);
         Look(user, "a fitting");

@@ -47,7 +47,9 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         public ObjectProperties Card(string code)
         {
-            var (tree, other) = Session.VenmoraObjectLibraryTree.findNode(code) is { } found ? (found, false) : (Session.VenmoraOtherObjectLibraryTree.findNode(code)!, true);
+            var (tree, other) = Session.VenmoraObjectLibraryTree.findNode(code) is { } found
+                ? (found, false)
+                : (Session.VenmoraOtherObjectLibraryTree.findNode(code)!, true);
             var card = new ObjectProperties();
             card.Fill(tree, other);
             return card;
@@ -71,7 +73,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             // The tools have to find their place first.
             Visitor.Frames(2);
             var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
-            var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
+            var around =
+                from x in Enumerable.Range(-8, 17)
+                from y in Enumerable.Range(-8, 17)
+                orderby x * x + y * y
+                select new Vector2(middle.X + x * 6, middle.Y + y * 6);
             return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
         }
 
@@ -86,7 +92,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         public void Drag(Vector2 from, Vector2 to, MouseButton button = MouseButton.Left)
         {
             Do(InputKind.Press, from, button);
-            for (var i = 1; i <= 20; i++) Do(InputKind.Move, Vector2.Lerp(from, to, i / 20f));
+            for (var i = 1; i <= 20; i++)
+                Do(InputKind.Move, Vector2.Lerp(from, to, i / 20f));
             Visitor.Frames(10);
             Do(InputKind.Release, to, button);
         }
@@ -95,7 +102,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         void UntilCameraRests()
         {
             static (Vector3, Quaternion) Pose() => (Camera.Main!.Object.Position, Camera.Main.Object.Rotation);
-            for (var seen = default((Vector3, Quaternion)); seen != Pose(); Visitor.Frames(1)) seen = Pose();
+            for (var seen = default((Vector3, Quaternion)); seen != Pose(); Visitor.Frames(1))
+                seen = Pose();
         }
 
         /// <param name="priced">Goes on when the backend has told the price: one that comes later makes the design unsaved.</param>
@@ -105,11 +113,14 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Gui.Placing.Choose(card);
             Visitor.Until(() => Gui.Bench.Modes.Current is not null && Visitor.Sees("tıklayın") || Products.Length > before.Length);
             UntilCameraRests();
-            if (Products.Length == before.Length) Click(x, z);
+            if (Products.Length == before.Length)
+                Click(x, z);
             var product = Products.Except(before).Single();
-            if (!priced) return product;
+            if (!priced)
+                return product;
             Visitor.Until(() => card.Answer is not DetailsAnswer.NotAsked);
-            if (card.Answer is not DetailsAnswer.Known || !card.GroupedObject) return product;
+            if (card.Answer is not DetailsAnswer.Known || !card.GroupedObject)
+                return product;
             Visitor.Until(() => ProductPrice.PartsOf(product).All(part => part.Need<ObjectProperties>().ProductId > 0));
             Visitor.Frames(2);
             return product;
@@ -183,7 +194,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Hand.DeleteObject();
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
-        Assert.Equal([$"placed {Article.Armchair}", $"moved {Article.Armchair}", $"moved {Article.Armchair}", $"deleted {Article.Armchair}"], told);
+        Assert.Equal(
+            [$"placed {Article.Armchair}", $"moved {Article.Armchair}", $"moved {Article.Armchair}", $"deleted {Article.Armchair}"],
+            told
+        );
     }
 
     [Fact]
@@ -338,7 +352,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         here.Visitor.Frames(2);
         here.Visitor.Click("Malzemeler");
         // Walnut is in the library twice, for products and for walls.
-        Assert.Equal([Article.NaturalLinen, Article.ClayVelvet, Article.CreamBoucle, Article.WalnutPanel], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
+        Assert.Equal(
+            [Article.NaturalLinen, Article.ClayVelvet, Article.CreamBoucle, Article.WalnutPanel],
+            here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL)
+        );
         Assert.True(here.Visitor.Sees("Doğal Keten"));
         here.Visitor.Click("E-postayla gönder");
         here.Visitor.Type("ayse@demirtas.example");
@@ -397,7 +414,9 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo, [new(0, 0, 0), new(7, 0, 0), new(7, 0, 7), new(0, 0, 7)]);
         List<string> wrong = [];
         var count = 0;
-        foreach (var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems()))
+        foreach (
+            var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems())
+        )
         {
             count++;
             var code = node.ID!;
@@ -405,21 +424,32 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             {
                 var product = user.Place(code, 0, 0);
                 var (hangs, place) = (product.Get<OnWall>() is not null, product.LocalPosition);
-                if (user.Touch.selectedObject != product) wrong.Add($"{code} is not selected");
-                if (hangs ? user.Room.PlaceOf(product.Need<OnWall>()) is null : !Standing.IsInside(product, user.Room)) wrong.Add($"{code} stands at {place}");
+                if (user.Touch.selectedObject != product)
+                    wrong.Add($"{code} is not selected");
+                if (hangs ? user.Room.PlaceOf(product.Need<OnWall>()) is null : !Standing.IsInside(product, user.Room))
+                    wrong.Add($"{code} stands at {place}");
                 var grip = user.OnScreen(product);
-                if (grip == default) wrong.Add($"{code} cannot be touched");
-                else user.Drag(grip, grip + new Vector2(-60, 0));
-                if (Vector3.Distance(place, product.LocalPosition) < 0.1f) wrong.Add($"{code} was not moved from {place}");
+                if (grip == default)
+                    wrong.Add($"{code} cannot be touched");
+                else
+                    user.Drag(grip, grip + new Vector2(-60, 0));
+                if (Vector3.Distance(place, product.LocalPosition) < 0.1f)
+                    wrong.Add($"{code} was not moved from {place}");
                 var (angles, scale) = (product.WorldAngles, product.LocalScale);
                 user.Gui.Hand.Turn(45);
                 // Wall cabinets are mirrored.
-                if (Vector3.Distance(angles, product.WorldAngles) < 1 && scale == product.LocalScale) wrong.Add($"{code} was not turned {user.Message}");
+                if (Vector3.Distance(angles, product.WorldAngles) < 1 && scale == product.LocalScale)
+                    wrong.Add($"{code} was not turned {user.Message}");
                 user.Gui.Hand.DeleteObject();
                 user.Visitor.Frames(2);
-                if (user.Products.Length > 0) wrong.Add($"{code} was not deleted");
+                if (user.Products.Length > 0)
+                    wrong.Add($"{code} was not deleted");
             }
-            catch (Exception error) { wrong.Add($"{code}: {error.Message}"); break; }
+            catch (Exception error)
+            {
+                wrong.Add($"{code}: {error.Message}");
+                break;
+            }
         }
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {count}:\n" + string.Join("\n", wrong));
     }
@@ -437,14 +467,18 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             var place = plan.Place(wish.X, wish.Y, wish.Z);
             var product = user.Place(wish.Code, place.X, place.Z);
-            if (user.Visitor.Sees("Burada yer yok")) wrong.Add($"{wish.Code} has no room at {place}: {user.World.Find<ObjectFunctionalities>("SCRIPTS")!.ColidedObject?.Get<ObjectProperties>()?.kodu}");
+            if (user.Visitor.Sees("Burada yer yok"))
+                wrong.Add(
+                    $"{wish.Code} has no room at {place}: {user.World.Find<ObjectFunctionalities>("SCRIPTS")!.ColidedObject?.Get<ObjectProperties>()?.kodu}"
+                );
             if (product.Get<OnWall>() is { } hanging)
             {
                 place.Y += hanging.size.Y / 2;
                 user.Drag(user.OnScreen(product), user.OnScreen(place.X, place.Y, place.Z));
             }
             var apart = Vector3.Distance(product.LocalPosition, place);
-            if (apart > 0.101f) wrong.Add($"{wish.Code} is {apart:0.00} m away: {product.LocalPosition} instead of {place}");
+            if (apart > 0.101f)
+                wrong.Add($"{wish.Code} is {apart:0.00} m away: {product.LocalPosition} instead of {place}");
             user.Touch.DeselectObject();
         }
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {plan.Products.Length}:\n" + string.Join("\n", wrong));

@@ -57,7 +57,10 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         var card = user.Card(Article.WallCabinet80);
         // Somewhere beside it, and lower than it will hang.
         var cabinet = Carry(user, card, user.OnScreen(first.LocalPosition.X + 1, 0.9f, 2))!;
-        Assert.Equal((0.8f, 145), (MathF.Round(cabinet.LocalPosition.X - first.LocalPosition.X, 3), cabinet.Need<OnWall>().GetDistenceToDown()));
+        Assert.Equal(
+            (0.8f, 145),
+            (MathF.Round(cabinet.LocalPosition.X - first.LocalPosition.X, 3), cabinet.Need<OnWall>().GetDistenceToDown())
+        );
         Assert.NotEmpty(user.World.All<GuideLines>().Single().Lines);
         Assert.Single(user.Products);
         var place = cabinet.LocalPosition;
@@ -96,7 +99,9 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(grip, grip + user.OnScreen(from.X + 2, from.Y + 0.1f, 2) - user.OnScreen(from.X, from.Y, 2));
         Assert.Equal((from.Y, true), (print.LocalPosition.Y, print.LocalPosition.X > from.X + 1.9f));
 
-        var label = user.World.All<LengthLabel>().First(shown => shown.Object.ShownInTree && shown.Length.Text == $"{item.GetDistenceToRight()} cm");
+        var label = user
+            .World.All<LengthLabel>()
+            .First(shown => shown.Object.ShownInTree && shown.Length.Text == $"{item.GetDistenceToRight()} cm");
         var (corner, size) = user.World.Interface.PlaceOf(label.Object);
         user.Click(new Vector2(corner.X + size.X / 2, user.World.WindowSize.Y - corner.Y - size.Y / 2));
         user.Visitor.Type("25");
@@ -108,7 +113,8 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Delete);
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
-        for (var i = 0; i < 3; i++) user.Gui.Bench.History.Undo();
+        for (var i = 0; i < 3; i++)
+            user.Gui.Bench.History.Undo();
         Assert.True(item.GetDistenceToRight() > 30);
     }
 
@@ -119,7 +125,13 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         var table = user.Place(Article.CoffeeTable, 0, 0);
         var top = table.Need<BoxCollider>().Size.Y;
         var vase = user.Place(Article.JugWithBranches, 1.5f, -0.8f);
-        void Take(float x, float y, float z) => user.Drag(user.OnScreen(vase), user.OnScreen(vase) + user.OnScreen(x, y, z) - user.OnScreen(vase.LocalPosition.X, vase.LocalPosition.Y, vase.LocalPosition.Z));
+        void Take(float x, float y, float z) =>
+            user.Drag(
+                user.OnScreen(vase),
+                user.OnScreen(vase)
+                    + user.OnScreen(x, y, z)
+                    - user.OnScreen(vase.LocalPosition.X, vase.LocalPosition.Y, vase.LocalPosition.Z)
+            );
         Take(0, top, 0);
         AssertNear(new(0, top, 0), vase.LocalPosition);
         Take(-1.5f, 0, -0.8f);
@@ -140,7 +152,8 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(grip, grip + user.OnScreen(-2.2f, 0, -1) - user.OnScreen(chair.LocalPosition.X, 0, chair.LocalPosition.Z));
         Assert.Equal((true, 0f), (chair.LocalPosition.X < -2, MathF.Round(chair.LocalPosition.Y, 4)));
 
-        static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.08f, $"{actual} instead of {expected}");
+        static void AssertNear(Vector3 expected, Vector3 actual) =>
+            Assert.True(Vector3.Distance(expected, actual) < 0.08f, $"{actual} instead of {expected}");
     }
 
     [Fact]
@@ -180,6 +193,7 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();
         user.Visitor.Frames(20);
         Assert.Equal((stays, !stays), (user.Products.Contains(rug), user.Visitor.Sees("yeni planda yeri yok")));
-        if (stays) Assert.True(Standing.IsInside(rug, user.Room));
+        if (stays)
+            Assert.True(Standing.IsInside(rug, user.Room));
     }
 }

@@ -12,19 +12,30 @@ namespace Venmora.Tests.Designer;
 public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     /// <summary>All that can be seen of the room, to a tenth of a millimetre.</summary>
-    static string Picture(FurnishingTests.Furnisher user) => string.Join("\n", user.World.Tagged(PlacedProducts.Tag).OrderBy(item => item.Name).Select(item =>
-    {
-        var record = item.Need<ObjectProperties>();
-        static string Round(Vector3 value) => $"{value.X:0.0000;-0.0000;0} {value.Y:0.0000;-0.0000;0} {value.Z:0.0000;-0.0000;0}";
-        var hole = record is OnWall wall ? $" opening {Round(wall.size)}, {wall.GetDistenceToDown()} up" : "";
-        return $"{item.Name} in {item.Parent!.Name}: {Round(item.LocalPosition)}, faces {Round(item.Forward)}, up {Round(item.Up)}, scale {Round(item.LocalScale)}, {record.Dimensions}, {string.Join(",", record.GroupedObjects)}{hole}";
-    }));
+    static string Picture(FurnishingTests.Furnisher user) =>
+        string.Join(
+            "\n",
+            user.World.Tagged(PlacedProducts.Tag)
+                .OrderBy(item => item.Name)
+                .Select(item =>
+                {
+                    var record = item.Need<ObjectProperties>();
+                    static string Round(Vector3 value) =>
+                        $"{value.X:0.0000;-0.0000;0} {value.Y:0.0000;-0.0000;0} {value.Z:0.0000;-0.0000;0}";
+                    var hole = record is OnWall wall ? $" opening {Round(wall.size)}, {wall.GetDistenceToDown()} up" : "";
+                    return $"{item.Name} in {item.Parent!.Name}: {Round(item.LocalPosition)}, faces {Round(item.Forward)}, up {Round(item.Up)}, scale {Round(item.LocalScale)}, {record.Dimensions}, {string.Join(",", record.GroupedObjects)}{hole}";
+                })
+        );
 
     [Fact]
     public void What_stands_on_a_table_moves_turns_and_comes_back_with_it()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (rug, table, vase) = (user.Place(Article.Kilim, 0, 0), user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, 2, -1));
+        var (rug, table, vase) = (
+            user.Place(Article.Kilim, 0, 0),
+            user.Place(Article.ExtendingTable, 0, 0),
+            user.Place(Article.JugWithBranches, 2, -1)
+        );
         vase.LocalPosition = new(0.5f, ProductSize.Of(table).Y / 100, 0.1f);
         Vector3 Place() => table.PointToLocal(vase.Position);
         var (pictures, place) = (new List<string> { Picture(user) }, Place());
@@ -122,7 +133,13 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
             steps++;
         }
 
-        SceneObject window = null!, cabinet = null!, chair = null!, table = null!, set = null!, wardrobe = null!, lamp = null!;
+        SceneObject window = null!,
+            cabinet = null!,
+            chair = null!,
+            table = null!,
+            set = null!,
+            wardrobe = null!,
+            lamp = null!;
         Do(() => window = user.Place(Article.DoubleWindow, 0, 0));
         Do(() => Assert.Null(tools.WidthMode("120")));
         Do(() => Assert.Null(tools.GroundHeightMode("100")));
@@ -240,8 +257,10 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Templates.BackToRoomCreate();
         user.Gui.Room.height = 3.5f;
         user.Visitor.Frames(20);
-        if (way == "switch") user.World.All<TopBar>().Single().ToRoom.On = true;
-        else if (way == "way out") user.Gui.Saving.Save(close: true);
+        if (way == "switch")
+            user.World.All<TopBar>().Single().ToRoom.On = true;
+        else if (way == "way out")
+            user.Gui.Saving.Save(close: true);
         else
         {
             user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
@@ -299,10 +318,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Draw(10, 5);
         Assert.Equal(Colour.Hex(0x0780FF), user.Room.GetWallByIndex(2).Get<MaterialChanged>()?.Paint);
         Assert.Equal((2, steps + 2), (user.Products.Length, history.Done.Count()));
-        foreach (var product in user.Products) user.Gui.Hand.DeleteObject(product);
+        foreach (var product in user.Products)
+            user.Gui.Hand.DeleteObject(product);
         Draw(0, 7);
         Assert.Equal(steps + 5, history.Done.Count());
-        while (history.Done.Count() > steps) history.Undo();
+        while (history.Done.Count() > steps)
+            history.Undo();
         user.Visitor.Frames(20);
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
     }
@@ -341,7 +362,10 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.History.Undo();
         user.Visitor.Frames(200);
         Assert.False(user.Gui.Walking.On);
-        Assert.True(Vector3.Distance(seen, Camera.Main!.WorldToScreen(chair.Position)) < 0.5f, $"{seen} {Camera.Main.WorldToScreen(chair.Position)}");
+        Assert.True(
+            Vector3.Distance(seen, Camera.Main!.WorldToScreen(chair.Position)) < 0.5f,
+            $"{seen} {Camera.Main.WorldToScreen(chair.Position)}"
+        );
     }
 
     [Fact]
@@ -364,7 +388,8 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo);
         var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
         user.Gui.Layers.Toggle("0");
-        if (byHand) Push(user, user.Room.PlaceOf(window)!.Value.Wall.Object, 80);
+        if (byHand)
+            Push(user, user.Room.PlaceOf(window)!.Value.Wall.Object, 80);
         else
         {
             user.Room.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4.8f), new(0, 0, 4.8f)]);
@@ -501,15 +526,18 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         history.Redo();
         user.Visitor.Frames(2);
         Near(new(-0.05f, 0, 0.25f), chair.LocalPosition);
-        for (var i = 0; i < 4; i++) history.Undo();
+        for (var i = 0; i < 4; i++)
+            history.Undo();
         user.Visitor.Frames(2);
         Near(hung, window.LocalPosition);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings, opening => opening.Width > 1);
-        for (var i = 0; i < 3; i++) history.Undo();
+        for (var i = 0; i < 3; i++)
+            history.Undo();
         Near(new(0, 0, 0), chair.LocalPosition);
 
         // A wall that is too short for the curtain takes it away, and brings it back.
-        for (var i = 0; i < 3; i++) history.Redo();
+        for (var i = 0; i < 3; i++)
+            history.Redo();
         Assert.Contains(wide, user.Products);
         Build(2.5f, 2.5f);
         Assert.DoesNotContain(wide, user.Products);
@@ -518,7 +546,8 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Room.StillHangs(wide.Need<OnWall>()));
     }
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void The_keys_belong_to_whoever_types()

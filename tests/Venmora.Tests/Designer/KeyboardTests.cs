@@ -18,8 +18,10 @@ public sealed class KeyboardTests(DemoServer demo) : IClassFixture<DemoServer>
         for (var i = 0; i < 120; i++)
         {
             visitor.Press(Key.Tab);
-            if (visitor.Ui.Focus is not { } focus) continue;
-            if (Found(focus)) return;
+            if (visitor.Ui.Focus is not { } focus)
+                continue;
+            if (Found(focus))
+                return;
             passed.Add(focus.Name);
         }
         Assert.Fail($"Tab does not reach \"{wanted}\", but {string.Join(", ", passed.Distinct())}");
@@ -44,17 +46,24 @@ public sealed class KeyboardTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         visitor.Frames(3);
         Choose(visitor, "Oda, 500");
-        foreach (var step in (string[])["Oturma odası", "Kanepeler", "Üçlü kanepe", "Middle"]) Choose(visitor, step);
+        foreach (var step in (string[])["Oturma odası", "Kanepeler", "Üçlü kanepe", "Middle"])
+            Choose(visitor, step);
         visitor.Until(() => visitor.World.Tagged(PlacedProducts.Tag).Any());
         Assert.Equal(Article.Sofa, visitor.World.Tagged(PlacedProducts.Tag).Single().Need<ObjectProperties>().kodu);
 
         Choose(visitor, "NormalSave");
         Choose(visitor, "Hesap oluştur");
         (string Field, string Text)[] details =
-            [("FirstName", "Can"), ("MailAddress", "can@klavye.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi")];
+        [
+            ("FirstName", "Can"),
+            ("MailAddress", "can@klavye.example"),
+            ("Password", "kirmizi"),
+            ("PasswordConfirmation", "kirmizi"),
+        ];
         foreach (var (field, typed) in details)
         {
-            if (visitor.Ui.Focus?.Name != field) GoTo(visitor, field);
+            if (visitor.Ui.Focus?.Name != field)
+                GoTo(visitor, field);
             visitor.Type(typed);
         }
         visitor.Press(Key.Enter);

@@ -36,10 +36,18 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     static void AssertStands(FurnishingTests.Furnisher user, string code, float x, float z, float yaw)
     {
         var at = new Vector3(x - 2.05f, 0, z - 2.3f);
-        var unit = user.Products.Where(item => item.Need<ObjectProperties>().kodu == code).MinBy(item => Vector3.Distance(item.LocalPosition with { Y = 0 }, at))!;
-        Assert.True(Vector3.Distance(unit.LocalPosition with { Y = 0 }, at) < 0.005f, $"{code}: {unit.LocalPosition with { Y = 0 }} instead of {at}");
+        var unit = user
+            .Products.Where(item => item.Need<ObjectProperties>().kodu == code)
+            .MinBy(item => Vector3.Distance(item.LocalPosition with { Y = 0 }, at))!;
+        Assert.True(
+            Vector3.Distance(unit.LocalPosition with { Y = 0 }, at) < 0.005f,
+            $"{code}: {unit.LocalPosition with { Y = 0 }} instead of {at}"
+        );
         var front = unit.Get<OnWall>() is null ? unit.Forward : -unit.Forward;
-        Assert.True(Vector3.Distance(front, new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)))) < 0.01f, $"{code} looks to {front}");
+        Assert.True(
+            Vector3.Distance(front, new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)))) < 0.01f,
+            $"{code} looks to {front}"
+        );
     }
 
     [Fact]
@@ -51,7 +59,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(window.HangAbove(0.84f));
         user.Place(Article.DrawerCabinet90, -2.5f, 1.8f);
         ToolsOf(user).PlaceObjectRightLeft();
-        for (var i = 0; i < 5; i++) Card(user, Article.DrawerCabinet90);
+        for (var i = 0; i < 5; i++)
+            Card(user, Article.DrawerCabinet90);
     }
 
     static void Resize(FurnishingTests.Furnisher user, float width, float depth = 4)
@@ -85,7 +94,10 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Placing.Drop(user.Card(Article.CornerWallCabinet));
         user.Visitor.Until(() => user.Products.Length == 1);
         var cabinet = user.Products[0];
-        Assert.Equal((side * (2.5f - ProductSize.Of(cabinet).X / 200), side > 0), (MathF.Round(cabinet.LocalPosition.X, 3), cabinet.LocalScale.X < 0));
+        Assert.Equal(
+            (side * (2.5f - ProductSize.Of(cabinet).X / 200), side > 0),
+            (MathF.Round(cabinet.LocalPosition.X, 3), cabinet.LocalScale.X < 0)
+        );
     }
 
     [Theory]
@@ -145,7 +157,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 4), new(6, 0, 4), new(6, 0, 0)]);
         user.Place(Article.DrawerCabinet90, -2.5f, 1.8f);
         ToolsOf(user).PlaceObjectRightLeft();
-        while (user.Products.Length < 6) Card(user, Article.DrawerCabinet90);
+        while (user.Products.Length < 6)
+            Card(user, Article.DrawerCabinet90);
         var vase = user.Place(Article.JugWithBranches, 0, -1);
         vase.Position = user.Products[5].Need<BoxCollider>().Middle with { Y = user.Products[5].Need<BoxCollider>().Bounds.Max.Y };
         var all = user.Products;
@@ -153,7 +166,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         void AssertAllStand(Vector3[] places)
         {
             Assert.Equal(all.ToHashSet(), [.. user.Products]);
-            foreach (var (item, place, now) in all.Zip(places, Places())) Assert.True(Vector3.Distance(place, now) < 0.002f, $"{item.Name}: {now} instead of {place}");
+            foreach (var (item, place, now) in all.Zip(places, Places()))
+                Assert.True(Vector3.Distance(place, now) < 0.002f, $"{item.Name}: {now} instead of {place}");
         }
         var stood = Places();
         Resize(user, 4);
@@ -184,7 +198,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         all[2].Position += new Vector3(0.002f, 0, 0);
         Resize(user, 6, 3.5f);
         Assert.Equal(all.Length, user.Products.Length);
-        foreach (var (before, now) in stood.Zip(Places())) Assert.True(Vector3.Distance(before - new Vector3(0, 0, 0.5f), now) < 0.01f, $"{now} after {before}");
+        foreach (var (before, now) in stood.Zip(Places()))
+            Assert.True(Vector3.Distance(before - new Vector3(0, 0, 0.5f), now) < 0.01f, $"{now} after {before}");
     }
 
     [Fact]
@@ -192,9 +207,25 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = Begin(demo);
         user.Place(Article.CornerCabinet, 1.4f, 1.6f);
-        foreach (var code in (string[])[Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, Article.LarderCabinet]) Card(user, code);
+        foreach (
+            var code in (string[])
+                [Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, Article.LarderCabinet]
+        )
+            Card(user, code);
         ToolsOf(user).PlaceObjectRightLeft();
-        foreach (var code in (string[])[Article.HobCabinet, Article.DrawerCabinet80, Article.EndShelf, Article.WallCabinet60, Article.OpenShelf, Article.CurvedHood, Article.WallCabinet60]) Card(user, code);
+        foreach (
+            var code in (string[])
+                [
+                    Article.HobCabinet,
+                    Article.DrawerCabinet80,
+                    Article.EndShelf,
+                    Article.WallCabinet60,
+                    Article.OpenShelf,
+                    Article.CurvedHood,
+                    Article.WallCabinet60,
+                ]
+        )
+            Card(user, code);
 
         AssertStands(user, Article.LarderCabinet, 0.3f, 4.31f, 180);
         AssertStands(user, Article.FridgeCabinet, 0.9f, 4.31f, 180);
@@ -224,9 +255,11 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
 
         // Undone and done again, everything is where it was.
         var places = user.Products.ToDictionary(item => item, item => Pose.Of(item));
-        for (var i = 0; i < 13; i++) history.Undo();
+        for (var i = 0; i < 13; i++)
+            history.Undo();
         Assert.Equal(before - 13, user.Products.Length);
-        for (var i = 0; i < 13; i++) history.Redo();
+        for (var i = 0; i < 13; i++)
+            history.Redo();
         Assert.All(places, place => Assert.True(Vector3.Distance(place.Value.Position, place.Key.LocalPosition) < 1e-3f));
     }
 
@@ -245,7 +278,10 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(user.OnScreen(second), user.OnScreen(second) + new Vector2(0, -110));
         Assert.Null(lines.Place);
         var away = second.LocalPosition;
-        user.Drag(user.OnScreen(second), user.OnScreen(second) + user.OnScreen(start.X - 0.1f, 0, start.Z - 0.2f) - user.OnScreen(away.X, 0, away.Z));
+        user.Drag(
+            user.OnScreen(second),
+            user.OnScreen(second) + user.OnScreen(start.X - 0.1f, 0, start.Z - 0.2f) - user.OnScreen(away.X, 0, away.Z)
+        );
         Assert.True(Vector3.Distance(start, second.LocalPosition) < 0.002f, $"{second.LocalPosition} instead of {start}");
         history.Undo();
         Assert.True(Vector3.Distance(away, second.LocalPosition) < 0.002f);
@@ -296,7 +332,13 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         second.LocalAngles += new Vector3(0, 90, 0);
         Assert.True(snapping.TurnToWall(second));
         Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitZ) > 0.99f);
-        Assert.Equal((true, false), (Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(0.5f, 9, 0.5f)), Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(1.5f, 0, 1.5f))));
+        Assert.Equal(
+            (true, false),
+            (
+                Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(0.5f, 9, 0.5f)),
+                Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(1.5f, 0, 1.5f))
+            )
+        );
     }
 
     [Fact]
@@ -357,7 +399,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
             return lengths;
         }
         user.Touch.DeselectObject();
-        foreach (var pick in picks) MeasureLine_WorldCanvas.DrawLine(pick, canBeBlock: false);
+        foreach (var pick in picks)
+            MeasureLine_WorldCanvas.DrawLine(pick, canBeBlock: false);
         MeasureLine_WorldCanvas.EndDrawLine();
         MeasureLine_WorldCanvas.AddLine(picks[1], picks[0]);
         Assert.Equal(["2,00 m", "1,50 m"], Lengths().Select(length => length.Text));
@@ -370,7 +413,10 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
             lines.decimalPlaces = -3;
             Assert.Equal("79 in", Lengths()[0].Text);
         }
-        finally { lines.metricOrImperial = MetricOrImperial.Meter; }
+        finally
+        {
+            lines.metricOrImperial = MetricOrImperial.Meter;
+        }
         // Up to the thing itself when it is in the way.
         (lines.canBeBlock, lines.decimalPlaces, lines.pivotBias) = (true, 2, new(0, 0.1f, 0));
         var free = 2 - ProductSize.Of(picks[0]).X / 100;
@@ -393,7 +439,11 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     [InlineData(2.4f, 1, 9, 0)]
     [InlineData(9, 0, 9, 0)]
     public void The_text_of_a_long_line_lies_near_the_camera(float length, float interval, float camera, float at) =>
-        Assert.Equal(at, MeasureLine_WorldCanvas.NearCamPosition(new(-length / 2, 0, 0), new(length / 2, 0, 0), new(camera, 3, 0), interval).X, 3);
+        Assert.Equal(
+            at,
+            MeasureLine_WorldCanvas.NearCamPosition(new(-length / 2, 0, 0), new(length / 2, 0, 0), new(camera, 3, 0), interval).X,
+            3
+        );
 
     [Fact]
     public void From_above_distances_and_widths_are_right_to_the_centimetre()
@@ -409,7 +459,13 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Contains("2,60 m", lengths.Select(length => length.Text));
         Assert.Contains("4,00 m", lengths.Select(length => length.Text));
         var above = Camera.Main!.Object;
-        Assert.Equal((true, false), (MeasureLine_WorldCanvas.InFrontOfCamera(unit.Position), MeasureLine_WorldCanvas.InFrontOfCamera(above.Position - above.Forward)));
+        Assert.Equal(
+            (true, false),
+            (
+                MeasureLine_WorldCanvas.InFrontOfCamera(unit.Position),
+                MeasureLine_WorldCanvas.InFrontOfCamera(above.Position - above.Forward)
+            )
+        );
         lengths.Clear();
         KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == Article.CornerCabinet), true, lengths);
         Assert.Equal(["90 cm", "90 cm"], lengths.Select(length => length.Text));

@@ -10,9 +10,28 @@ namespace Venmora.Tests.Designer;
 
 public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    readonly ProductTree objects = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
-    readonly ProductTree others = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "Others", Icon = "lamp", Turkish = "Dekor", English = "Decor" };
-    readonly TextureTree textures = new() { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" };
+    readonly ProductTree objects = new(session => session.VenmoraObjectLibraryTree)
+    {
+        Name = "Objects",
+        Icon = "cabinet",
+        Turkish = "Objeler",
+        English = "Objects",
+        SearchesBelow = true,
+    };
+    readonly ProductTree others = new(session => session.VenmoraOtherObjectLibraryTree, other: true)
+    {
+        Name = "Others",
+        Icon = "lamp",
+        Turkish = "Dekor",
+        English = "Decor",
+    };
+    readonly TextureTree textures = new()
+    {
+        Name = "Textures",
+        Icon = "swatches",
+        Turkish = "Dokular",
+        English = "Textures",
+    };
 
     /// <summary>A drawer with the library, for somebody who has signed in.</summary>
     LibraryPanel OpenLibrary(Visitor visitor, string language = "TR")
@@ -70,7 +89,15 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
     [InlineData("TR", "Mutfak", "Alt dolaplar", "Çekmeceli alt dolap 90", "ayna", "Tüm kitaplıkta ara", "Dolunay ayna")]
     [InlineData("EN", "Kitchen", "Base cabinets", "Drawer cabinet 90", "mirror", "Search the whole library", "Dolunay mirror")]
     [InlineData("AR", "مطبخ", "خزائن سفلية", "Drawer cabinet 90", "mirror", "البحث في المكتبة كلها", "Dolunay mirror")]
-    public void Products_are_found_by_walking_and_by_typing(string language, string room, string category, string product, string typed, string everywhere, string found)
+    public void Products_are_found_by_walking_and_by_typing(
+        string language,
+        string room,
+        string category,
+        string product,
+        string typed,
+        string everywhere,
+        string found
+    )
     {
         using var visitor = new Visitor(demo);
         var panel = OpenLibrary(visitor, language);
@@ -105,7 +132,8 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         var panel = OpenLibrary(visitor, language);
         panel.Find(typed);
         visitor.Frames(2);
-        if (panel.Object.FirstBelow<LibraryCard>() is null) visitor.World.Interface.Click(panel.Object.All<Button>().First(button => button.Object.Name == "Elsewhere").Object);
+        if (panel.Object.FirstBelow<LibraryCard>() is null)
+            visitor.World.Interface.Click(panel.Object.All<Button>().First(button => button.Object.Name == "Elsewhere").Object);
         visitor.Frames(2);
         Assert.NotNull(panel.Object.FirstBelow<LibraryCard>());
         Assert.True(visitor.Sees(found));
@@ -134,7 +162,8 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         var panel = OpenLibrary(visitor);
         void Reach(string name)
         {
-            for (var i = 0; i < 30 && visitor.Ui.Focus?.Name != name; i++) visitor.Press(Key.Tab);
+            for (var i = 0; i < 30 && visitor.Ui.Focus?.Name != name; i++)
+                visitor.Press(Key.Tab);
             Assert.Equal(name, visitor.Ui.Focus?.Name);
         }
 
@@ -168,7 +197,11 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
                 panel.Find(item.NodeObject!.Name!);
                 visitor.Frames(1);
                 visitor.Click(item.NodeObject.Name!);
-                visitor.Until(() => visitor.Words.Any(word => word.EndsWith(" TRY", StringComparison.Ordinal) || word.EndsWith(" EUR", StringComparison.Ordinal)));
+                visitor.Until(() =>
+                    visitor.Words.Any(word =>
+                        word.EndsWith(" TRY", StringComparison.Ordinal) || word.EndsWith(" EUR", StringComparison.Ordinal)
+                    )
+                );
                 Assert.Equal(3, visitor.Words.Count(word => word.EndsWith(" cm", StringComparison.Ordinal)));
                 Assert.DoesNotContain(visitor.Words, word => word.StartsWith("0,00 ", StringComparison.Ordinal));
                 panel.CloseDetails();

@@ -39,7 +39,8 @@ sealed class OpenDesigner : IDisposable
     public AppartmentGUIScript Modes => World.Find<AppartmentGUIScript>("InGameUI")!;
     public ScaleChange Templates => World.Find<ScaleChange>("Main Camera")!;
 
-    public T Part<T>(string root, string path) where T : class => World.Find(root)!.Child(path)!.Need<T>();
+    public T Part<T>(string root, string path)
+        where T : class => World.Find(root)!.Child(path)!.Need<T>();
 
     public void Open()
     {
@@ -70,7 +71,9 @@ sealed class OpenDesigner : IDisposable
     }
 
     public void Press(float x, float y) => Do(InputKind.Press, new(x, y));
+
     public void Move(float x, float y) => Do(InputKind.Move, new(x, y));
+
     public void Release(float x, float y) => Do(InputKind.Release, new(x, y));
 
     public void Drag(float fromX, float fromY, float toX, float toY)

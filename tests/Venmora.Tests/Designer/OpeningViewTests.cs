@@ -17,7 +17,7 @@ public sealed class OpeningViewTests : IDisposable
         ["T on its head"] = [2, 0, 4, 0, 4, 2.5f, 6, 2.5f, 6, 5, 0, 5, 0, 2.5f, 2, 2.5f],
         ["T on its side"] = [0, 0, 2.5f, 0, 2.5f, 2, 5, 2, 5, 4, 2.5f, 4, 2.5f, 6, 0, 6],
         ["U"] = [0, 0, 7, 0, 7, 5, 5, 5, 5, 2.5f, 2, 2.5f, 2, 5, 0, 5],
-        ["U, open to the front"] = [0, 0, 2, 0, 2, 2.5f, 5, 2.5f, 5, 0, 7, 0, 7, 5, 0, 5]
+        ["U, open to the front"] = [0, 0, 2, 0, 2, 2.5f, 5, 2.5f, 5, 0, 7, 0, 7, 5, 0, 5],
     };
 
     readonly OpenDesigner designer = new();
@@ -43,16 +43,20 @@ public sealed class OpeningViewTests : IDisposable
                 designer.Frames(2);
                 var (all, seen, covered) = (0, 0, 0);
                 for (var x = -30f; x < 30; x += 0.8f)
-                    for (var z = -30f; z < 30; z += 0.8f)
-                    {
-                        var place = new Vector3(x, RoomSpace.Floor + 0.05f, z);
-                        if (!designer.Room.Contains(place)) continue;
-                        all++;
-                        if (IsBehindWall(place)) continue;
-                        seen++;
-                        if (IsCovered(place)) covered++;
-                    }
-                if (seen < 0.9f * all || covered > 0) poor.Add($"{name} at {window}: {seen} of {all} seen, {covered} covered");
+                for (var z = -30f; z < 30; z += 0.8f)
+                {
+                    var place = new Vector3(x, RoomSpace.Floor + 0.05f, z);
+                    if (!designer.Room.Contains(place))
+                        continue;
+                    all++;
+                    if (IsBehindWall(place))
+                        continue;
+                    seen++;
+                    if (IsCovered(place))
+                        covered++;
+                }
+                if (seen < 0.9f * all || covered > 0)
+                    poor.Add($"{name} at {window}: {seen} of {all} seen, {covered} covered");
             }
         }
         Assert.True(poor.Count == 0, string.Join("\n", poor));
@@ -75,16 +79,16 @@ public sealed class OpeningViewTests : IDisposable
         views.ShowUsual();
         var usual = Pose();
         foreach (var look in (Action[])[views.ShowUsual, views.ShowWhole, () => orbit.IdealYaw += 40])
-            foreach (var elsewhere in (Action[])[views.ShowFromAbove, designer.Gui.Walking.Toggle])
-            {
-                look();
-                designer.Frames(3);
-                var left = Pose();
-                elsewhere();
-                designer.Frames(60);
-                ViewOfTheRoom();
-                Assert.Equal(left, Pose());
-            }
+        foreach (var elsewhere in (Action[])[views.ShowFromAbove, designer.Gui.Walking.Toggle])
+        {
+            look();
+            designer.Frames(3);
+            var left = Pose();
+            elsewhere();
+            designer.Frames(60);
+            ViewOfTheRoom();
+            Assert.Equal(left, Pose());
+        }
         ViewOfTheRoom();
         Assert.Equal(usual, Pose());
     }
@@ -102,7 +106,13 @@ public sealed class OpeningViewTests : IDisposable
         (float, Vector3) Pose() => (orbit.IdealDistance, orbit.IdealPanOffset);
         var before = Pose();
         for (var i = 0; i < 3; i++)
-            designer.World.Add(new SceneObject("Stool", new ObjectProperties(), new BoxCollider()) { Tag = PlacedProducts.Tag, Position = designer.Room.Object.Position + new Vector3(i, 1, 0) });
+            designer.World.Add(
+                new SceneObject("Stool", new ObjectProperties(), new BoxCollider())
+                {
+                    Tag = PlacedProducts.Tag,
+                    Position = designer.Room.Object.Position + new Vector3(i, 1, 0),
+                }
+            );
         foreach (var width in (int[])[1100, 1440])
         {
             designer.World.WindowSize = new(width, 900);
@@ -120,11 +130,16 @@ public sealed class OpeningViewTests : IDisposable
         designer.Plan.EditAppartment();
         designer.Plan.CreateApp();
         designer.Frames(3);
-        SceneObject Put(Vector3 size, Vector3 at) => designer.World.Add(new SceneObject("Cabinet", new ObjectProperties(), new BoxCollider { Size = size * RoomSpace.Metre })
-        {
-            Tag = PlacedProducts.Tag, Position = designer.Room.Object.Position + (at + new Vector3(0, size.Y / 2, 0)) * RoomSpace.Metre
-        });
-        for (var x = -1; x < 2; x++) Put(new(0.8f, 0.9f, 0.6f), new(x, 0, 1.2f));
+        SceneObject Put(Vector3 size, Vector3 at) =>
+            designer.World.Add(
+                new SceneObject("Cabinet", new ObjectProperties(), new BoxCollider { Size = size * RoomSpace.Metre })
+                {
+                    Tag = PlacedProducts.Tag,
+                    Position = designer.Room.Object.Position + (at + new Vector3(0, size.Y / 2, 0)) * RoomSpace.Metre,
+                }
+            );
+        for (var x = -1; x < 2; x++)
+            Put(new(0.8f, 0.9f, 0.6f), new(x, 0, 1.2f));
         var wardrobe = Put(new(1.5f, 2.2f, 0.6f), new(0, 0, -1.2f));
         designer.Gui.Views.ShowUsual();
         designer.Gui.Bench.Orbit.Arrive();
@@ -146,7 +161,8 @@ public sealed class OpeningViewTests : IDisposable
         for (var step = 0; step < 300; step++)
         {
             var inside = designer.Room.Contains(place + way * (step / 300f));
-            if (left && inside) return true;
+            if (left && inside)
+                return true;
             left |= !inside;
         }
         return false;
@@ -156,7 +172,10 @@ public sealed class OpeningViewTests : IDisposable
     {
         var camera = Camera.Main!;
         var (at, view) = (camera.WorldToScreen(place), camera.PixelRect);
-        return at.X < view.X || at.Y < view.Y || at.X > view.X + view.Z || at.Y > view.Y + view.W
+        return at.X < view.X
+            || at.Y < view.Y
+            || at.X > view.X + view.Z
+            || at.Y > view.Y + view.W
             || designer.World.Interface.Covers(new(at.X, at.Y));
     }
 }

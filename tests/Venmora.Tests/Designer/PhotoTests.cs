@@ -29,7 +29,8 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     static void Choose(uint colour, int width = 300, int height = 200)
     {
         var pixels = new byte[width * height * 4];
-        for (var i = 0; i < pixels.Length; i += 4) (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour, 255);
+        for (var i = 0; i < pixels.Length; i += 4)
+            (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour, 255);
         Choose(Pictures.EncodePng(new Texture(width, height, pixels)));
     }
 
@@ -47,6 +48,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     static PhotoBackground Photo(Furnisher user) => user.Gui.Photo;
+
     static TBOrbit Orbit(Furnisher user) => user.Gui.Bench.Orbit;
 
     static void OpenPhoto(Furnisher user)
@@ -74,12 +76,23 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <param name="elsewhere">On a device that has never seen it.</param>
     static void Reopen(Furnisher user, bool elsewhere = false, string? answer = null)
     {
-        if (elsewhere) user.Session.LocalProjectPath = Directory.CreateDirectory(DataFolder.Current.File($"{Guid.NewGuid():N}")).FullName;
+        if (elsewhere)
+            user.Session.LocalProjectPath = Directory.CreateDirectory(DataFolder.Current.File($"{Guid.NewGuid():N}")).FullName;
         var id = user.Session.SelectedProject!.Id;
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
         user.Visitor.Until(() => request.Done);
         var found = request.Result<Project>()!;
-        user.Session.Select(new ProjectVM { Id = id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! }, found.CustomerRooms![0], found.CustomerRooms[0].RoomDesigns![0]);
+        user.Session.Select(
+            new ProjectVM
+            {
+                Id = id,
+                CustomerAddressId = found.CustomerAddressId,
+                ProjectName = found.ProjectName,
+                CustomerRooms = found.CustomerRooms!,
+            },
+            found.CustomerRooms![0],
+            found.CustomerRooms[0].RoomDesigns![0]
+        );
         user.World.OpenScene(SceneNames.Designer);
         user.Visitor.Frames(3);
         if (answer is not null)
@@ -121,7 +134,10 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(30);
         IsNear(place, Orbit(user).Object.Position);
         IsNear(way, Orbit(user).Object.Forward);
-        Assert.Equal((300, 200, 47), (Camera.Main!.BackgroundPicture!.Width, Camera.Main.BackgroundPicture.Height, Camera.Main.FieldOfView));
+        Assert.Equal(
+            (300, 200, 47),
+            (Camera.Main!.BackgroundPicture!.Width, Camera.Main.BackgroundPicture.Height, Camera.Main.FieldOfView)
+        );
         // The server has no place for it.
         Assert.Equal(elsewhere ? null : 255, Photo(user).Photo!.PaintedFront?.Opacity[50 * 300 + 70]);
 
@@ -172,7 +188,8 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         var chair = user.Place(Article.Armchair, 0, 0);
         user.Touch.DeselectObject();
         Vector3 Seen() => Camera.Main!.WorldToScreen(chair.Position);
-        if (photo) OpenPhoto(user);
+        if (photo)
+            OpenPhoto(user);
         user.Visitor.Frames(200);
         var fitted = Seen();
         Press(user, "TopViewButton");
@@ -393,7 +410,10 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
             Assert.Equal([".jpg", ".png"], Directory.GetFiles(folder, "RoomPhoto*").Select(Path.GetExtension).Order());
         }
-        finally { Reachability.Offline = false; }
+        finally
+        {
+            Reachability.Offline = false;
+        }
     }
 
     [Theory]
@@ -413,7 +433,10 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             pictures.WriteCard(-4, [3]);
             Assert.Equal([3], pictures.Read(pictures.CardOf(-4)));
         }
-        finally { Directory.Delete(folder, recursive: true); }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     [Fact]
@@ -432,17 +455,28 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             Directory.Delete(list);
             File.Move(aside, list);
             Assert.True(pictures.WriteRest());
-            Assert.Equal(("RoomPhoto2.png", "RoomPhoto4.png"), (pictures.PaintedOn("RoomPhoto1.jpg", 1), pictures.PaintedOn("RoomPhoto3.jpg", 2)));
+            Assert.Equal(
+                ("RoomPhoto2.png", "RoomPhoto4.png"),
+                (pictures.PaintedOn("RoomPhoto1.jpg", 1), pictures.PaintedOn("RoomPhoto3.jpg", 2))
+            );
 
             File.WriteAllText(list, "{\"RoomPhoto1.jpg\":");
             pictures.NotePainted(1, "RoomPhoto1.jpg", "RoomPhoto5.png");
-            Assert.Equal(("{\"RoomPhoto1.jpg\":", "RoomPhoto5.png"), (File.ReadAllText(list + ".broken"), pictures.PaintedOn("RoomPhoto1.jpg", 1)));
+            Assert.Equal(
+                ("{\"RoomPhoto1.jpg\":", "RoomPhoto5.png"),
+                (File.ReadAllText(list + ".broken"), pictures.PaintedOn("RoomPhoto1.jpg", 1))
+            );
         }
-        finally { Directory.Delete(folder, recursive: true); }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     static string WornBy(SceneObject surface) =>
-        surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture } ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}" : "";
+        surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture }
+            ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}"
+            : "";
 
     /// <summary>The file dialog, and a click on the surface.</summary>
     static void Put(Furnisher user, uint colour, Vector2 at)
@@ -458,7 +492,8 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(user.Gui.Bench.Modes.Current);
     }
 
-    SceneObject Frame(Furnisher user) => user.Products.Single().Tree().First(part => part.Get<MeshRenderer>() is not null && SurfaceRules.TakesPicture(part));
+    SceneObject Frame(Furnisher user) =>
+        user.Products.Single().Tree().First(part => part.Get<MeshRenderer>() is not null && SurfaceRules.TakesPicture(part));
 
     [Fact]
     public void Pictures_on_walls_on_the_floor_and_in_a_frame_are_sent_once_and_come_back()
@@ -468,7 +503,11 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Put(user, 0xC83828, user.OnScreen(-1.5f, 1.4f, 2));
         Put(user, 0x28A848, user.OnScreen(-3, 1.4f, 0));
         Put(user, 0xE88828, user.OnScreen(0, 0, 0));
-        SurfacePicture.Put(Frame(user), new Texture(1, 1, [40, 72, 216, 255]), Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 72, 216, 255], 256).SelectMany(pixel => pixel)])));
+        SurfacePicture.Put(
+            Frame(user),
+            new Texture(1, 1, [40, 72, 216, 255]),
+            Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 72, 216, 255], 256).SelectMany(pixel => pixel)]))
+        );
         string[] Worn() => [.. user.Room.walls3D!.Append(user.Room.floor!).Append(Frame(user)).Select(WornBy).Order()];
         string[] expected = ["", "", "2A4", "24D", "C32", "E82"];
         Assert.Equal(expected.Order(), Worn());
@@ -492,10 +531,17 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     static string[] Paths(Furnisher user) =>
-    [
-        .. user.Session.SelectedRoom!.CustomerRoomWalls!.Select(wall => StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId).Where(path => path.Length > 0),
-        .. user.Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!).Select(texture => texture.ObjectText).OfType<string>()
-    ];
+        [
+            .. user
+                .Session.SelectedRoom!.CustomerRoomWalls!.Select(wall =>
+                    StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId
+                )
+                .Where(path => path.Length > 0),
+            .. user
+                .Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!)
+                .Select(texture => texture.ObjectText)
+                .OfType<string>(),
+        ];
 
     [Fact]
     public void A_picture_on_the_floor_can_be_turned_and_comes_back_so()
@@ -504,7 +550,10 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         var file = Pictures.EncodeJpeg(new Texture(32, 16, new byte[32 * 16 * 4]));
         SurfacePicture.Put(user.Room.floor!, Pictures.TryDecode(file)!, file);
         Surfaces.Turn(user.Room.floor!);
-        (int, int, Vector2, Vector2) Shown() => user.Room.floor!.Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex") is { Texture: { } picture } slot ? (picture.Width, picture.Height, slot.Scale, slot.Offset) : default;
+        (int, int, Vector2, Vector2) Shown() =>
+            user.Room.floor!.Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex") is { Texture: { } picture } slot
+                ? (picture.Width, picture.Height, slot.Scale, slot.Offset)
+                : default;
         var before = Shown();
         // Upright, it shows all of its width on a floor that is 6 metres wide.
         Assert.Equal((16, 32, 1 / 6f), (before.Item1, before.Item2, before.Item3.X));
@@ -595,11 +644,15 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(Photo(user).On);
         // A film that was chosen by mistake would fill the memory.
         var film = DataFolder.Current.File("film.png");
-        using (var file = File.OpenWrite(film)) file.SetLength(1 << 30);
+        using (var file = File.OpenWrite(film))
+            file.SetLength(1 << 30);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Null(PictureFile.Read(film).Picture);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 << 20);
-        DemoScript.TellSaved(user.World.Interface, new FolderGallery(DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
+        DemoScript.TellSaved(
+            user.World.Interface,
+            new FolderGallery(DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png")
+        );
         Assert.Contains("kaydedilemedi", user.Message);
     }
 
@@ -611,7 +664,8 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         int Painted() => mask.Opacity.Count(opacity => opacity > 0);
         Assert.InRange(Painted(), 100, 1700);
         Assert.Equal((255, 0), (mask.Opacity[45 * 100 + 45], mask.Opacity[20 * 100 + 70]));
-        for (var i = 0; i < 400; i++) Drawer.PaintLine(new(10, 10), new(80, 80), 20, 0, 2, mask);
+        for (var i = 0; i < 400; i++)
+            Drawer.PaintLine(new(10, 10), new(80, 80), 20, 0, 2, mask);
         Assert.Equal(0, Painted());
         // A stroke at the edge stays within the picture.
         Drawer.PaintLine(new(-5, 98), new(3, 130), 6, mask);

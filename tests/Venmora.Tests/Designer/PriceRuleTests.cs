@@ -21,7 +21,16 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
     [InlineData(Article.Sofa, 1000, null, $"{Article.TanLeather}, {Article.NaturalLinen}", null, 0, 1000, 1000)]
     [InlineData(Article.Armchair, 1000, null, null, Article.TanLeather, 0, 1000, 1000)]
     [InlineData(Article.BaseCabinet80, 1000, 800, null, null, 10, 1010, 810)]
-    public void A_product_costs_the_same_everywhere(string code, int price, int? sale, string? first, string? second, int option, int list, int paid)
+    public void A_product_costs_the_same_everywhere(
+        string code,
+        int price,
+        int? sale,
+        string? first,
+        string? second,
+        int option,
+        int list,
+        int paid
+    )
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var item = user.Place(code, 0, 0);
@@ -31,15 +40,35 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
         // One after the other on the first part, another one on the second.
         void Dress(SceneObject part, string? finish)
         {
-            if (finish is null) return;
+            if (finish is null)
+                return;
             var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(finish)!.Node!);
             user.Gui.Finishing.ApplySelectedTexture([part], SurfaceTests.Fetch(user, finish), texture);
         }
-        foreach (var finish in first?.Split(", ") ?? []) Dress(parts[0], finish);
+        foreach (var finish in first?.Split(", ") ?? [])
+            Dress(parts[0], finish);
         Dress(parts[1], second);
-        if (option > 0) (item.Get<CatalogSelection>() ?? item.Add(new CatalogSelection())).Choose(item, 37, new CustomerRoomProductSelection { CustomerRoomProductId = record.ProductId, CatalogPropertyId = 37, SelectionId = 37, SelectionValue = "x", price = option, GOName = item.Name });
+        if (option > 0)
+            (item.Get<CatalogSelection>() ?? item.Add(new CatalogSelection())).Choose(
+                item,
+                37,
+                new CustomerRoomProductSelection
+                {
+                    CustomerRoomProductId = record.ProductId,
+                    CatalogPropertyId = 37,
+                    SelectionId = 37,
+                    SelectionValue = "x",
+                    price = option,
+                    GOName = item.Name,
+                }
+            );
         var kind = record.ActivateCatalogBus ? "C" : "";
-        using var backend = new TestServer(_ => TestServer.Reply(200, $$"""{"Result":[{"Id":{{record.ProductId}},"Code":"{{code}}","Title":"{{code}}","Price":{{price}},"SalesPrice":{{sale?.ToString() ?? "null"}},"UStr1":"1000","USrt2":"1060","UStr3":"1120","UStr4":"1200","UlStr5":"1300","UlStr7":"{{kind}}","PropertyId":37,"SelectionValue":"x","PriceCalcualtionValue":{{option}}}]}"""));
+        using var backend = new TestServer(_ =>
+            TestServer.Reply(
+                200,
+                $$"""{"Result":[{"Id":{{record.ProductId}},"Code":"{{code}}","Title":"{{code}}","Price":{{price}},"SalesPrice":{{sale?.ToString() ?? "null"}},"UStr1":"1000","USrt2":"1060","UStr3":"1120","UStr4":"1200","UlStr5":"1300","UlStr7":"{{kind}}","PropertyId":37,"SelectionValue":"x","PriceCalcualtionValue":{{option}}}]}"""
+            )
+        );
         CustomerRoomDTO room;
         RoomDesignDTO design;
         QVS_URL.Configure(backend.Address, backend.Address);
@@ -54,21 +83,33 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
             offer.CloseOfferPanel();
             AssertCosts(item);
             var steps = (first?.Split(", ").Length ?? 0) + (second is null ? 0 : 1);
-            for (var i = 0; i < steps; i++) user.Gui.Bench.History.Undo();
+            for (var i = 0; i < steps; i++)
+                user.Gui.Bench.History.Undo();
             Assert.Equal(price + option, ProductPrice.Of(item).List);
-            for (var i = 0; i < steps; i++) user.Gui.Bench.History.Redo();
+            for (var i = 0; i < steps; i++)
+                user.Gui.Bench.History.Redo();
             AssertCosts(item);
             user.Gui.Library.ShowDetails(record);
             user.Visitor.Until(() => user.Visitor.Words.Contains(Numbers.Amount(paid, "TRY")));
-            Assert.Equal(paid < list ? [Numbers.Amount(paid, "TRY"), Numbers.Amount(list, "TRY")] : [Numbers.Amount(paid, "TRY")], user.Visitor.Words.Where(word => word.EndsWith(" TRY", StringComparison.Ordinal)));
+            Assert.Equal(
+                paid < list ? [Numbers.Amount(paid, "TRY"), Numbers.Amount(list, "TRY")] : [Numbers.Amount(paid, "TRY")],
+                user.Visitor.Words.Where(word => word.EndsWith(" TRY", StringComparison.Ordinal))
+            );
             (room, design) = SavedRoomTests.Saved(user);
             room.RoomDesigns = [design];
-            Assert.Equal((list, paid), OfferMapper.MapToOfferDTO(room) is [var line] ? ((int)line.ListTotal, (int)line.TotalFiyat) : default);
+            Assert.Equal(
+                (list, paid),
+                OfferMapper.MapToOfferDTO(room) is [var line] ? ((int)line.ListTotal, (int)line.TotalFiyat) : default
+            );
         }
-        finally { QVS_URL.Configure(demo.Server.Address, demo.Server.Address); }
+        finally
+        {
+            QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+        }
         SavedRoomTests.Reopen(user, room, design);
         AssertCosts(user.Products.Single());
 
-        void AssertCosts(SceneObject product) => Assert.Equal((list, paid), ((int)ProductPrice.Of(product).List, (int)ProductPrice.Of(product).Amount));
+        void AssertCosts(SceneObject product) =>
+            Assert.Equal((list, paid), ((int)ProductPrice.Of(product).List, (int)ProductPrice.Of(product).Amount));
     }
 }

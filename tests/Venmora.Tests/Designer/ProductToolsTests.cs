@@ -16,7 +16,13 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     static void Enter(FurnishingTests.Furnisher user, string field, string text)
     {
         user.Visitor.Frames(1);
-        var input = user.World.Find("InGameUI")!.Tree().Single(item => item.Name == "howToUsePanel").Tree().First(item => item.Name == field && item.FirstBelow<TextInput>() is not null).FirstBelow<TextInput>()!;
+        var input = user
+            .World.Find("InGameUI")!
+            .Tree()
+            .Single(item => item.Name == "howToUsePanel")
+            .Tree()
+            .First(item => item.Name == field && item.FirstBelow<TextInput>() is not null)
+            .FirstBelow<TextInput>()!;
         user.World.Interface.Focus = input.Object;
         user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
         user.Visitor.Press(Key.A);
@@ -53,7 +59,9 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         Enter(user, "Width", "100");
         Assert.Equal((1.3f, 1), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Height, 4)));
 
-        foreach (var (text, why) in ((string, string)[])[("0", "0'dan büyük"), ("-20", "0'dan büyük"), ("geniş", "Bir sayı"), ("900", "yer yok")])
+        foreach (
+            var (text, why) in ((string, string)[])[("0", "0'dan büyük"), ("-20", "0'dan büyük"), ("geniş", "Bir sayı"), ("900", "yer yok")]
+        )
         {
             Enter(user, "Width", text);
             Assert.True(user.Visitor.Sees(why), text);
@@ -117,7 +125,11 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         var panel = user.Place(Article.DoubleWindow, 0, 0);
         var part = panel.All<MeshRenderer>().First();
         part.Object.Add(new MaterialChanged { Changed = true, materialURL = Article.WalnutPanel });
-        part.Material = new Material(Article.WalnutPanel) { Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel), PictureScale = new(2, 3) };
+        part.Material = new Material(Article.WalnutPanel)
+        {
+            Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel),
+            PictureScale = new(2, 3),
+        };
         user.Gui.Steps.MirrorSelectedObject();
         Assert.Null(ToolsOf(user).WidthMode("70"));
         Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().Dimensions.X));
@@ -198,29 +210,41 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var tools = ToolsOf(user);
-        SceneObject[] things = [user.Place(Article.RoundTable, 0, 0), .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place(Article.Chair, x, z)];
+        SceneObject[] things =
+        [
+            user.Place(Article.RoundTable, 0, 0),
+            .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place(Article.Chair, x, z),
+        ];
         things[1].Turn(new Vector3(0, 30, 0));
         var apart = things.Select(thing => thing.LocalPosition - things[0].LocalPosition).ToArray();
         user.Gui.Group.Toggle();
-        foreach (var thing in things[..^1]) user.Click(user.OnScreen(thing));
+        foreach (var thing in things[..^1])
+            user.Click(user.OnScreen(thing));
         Assert.Equal(7, tools.Grouped.Count);
 
         user.Gui.Steps.MirrorSelectedObject();
-        for (var i = 0; i < things.Length; i++) AssertNear(apart[i] with { X = -apart[i].X }, things[i].LocalPosition - things[0].LocalPosition);
-        AssertNear(Vector3.Transform(things[2].Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-30))), things[1].Forward);
+        for (var i = 0; i < things.Length; i++)
+            AssertNear(apart[i] with { X = -apart[i].X }, things[i].LocalPosition - things[0].LocalPosition);
+        AssertNear(
+            Vector3.Transform(things[2].Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-30))),
+            things[1].Forward
+        );
         user.Gui.Hand.Turn(45);
         var grip = user.OnScreen(things[3]);
         user.Drag(grip, grip + new Vector2(40, 0));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(45));
-        for (var i = 0; i < things.Length; i++) AssertNear(Vector3.Transform(apart[i] with { X = -apart[i].X }, turn), things[i].LocalPosition - things[0].LocalPosition);
+        for (var i = 0; i < things.Length; i++)
+            AssertNear(Vector3.Transform(apart[i] with { X = -apart[i].X }, turn), things[i].LocalPosition - things[0].LocalPosition);
 
         var seen = things.Select(Pose.Of).ToArray();
         user.Visitor.Press(Key.Escape);
         Assert.False(user.Gui.Group.On);
         Assert.Equal(seen, things.Select(Pose.Of));
         // Three steps, whatever the number of products.
-        for (var i = 0; i < 3; i++) user.Gui.Bench.History.Undo();
-        for (var i = 0; i < things.Length; i++) AssertNear(apart[i], things[i].LocalPosition - things[0].LocalPosition);
+        for (var i = 0; i < 3; i++)
+            user.Gui.Bench.History.Undo();
+        for (var i = 0; i < things.Length; i++)
+            AssertNear(apart[i], things[i].LocalPosition - things[0].LocalPosition);
     }
 
     [Fact]
@@ -228,7 +252,11 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (tools, turning) = (ToolsOf(user), user.World.Find<FreeTurning>("SCRIPTS")!);
-        var (table, vase, chair) = (user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, 2.5f, -1.5f), user.Place(Article.Armchair, 1.5f, 0));
+        var (table, vase, chair) = (
+            user.Place(Article.ExtendingTable, 0, 0),
+            user.Place(Article.JugWithBranches, 2.5f, -1.5f),
+            user.Place(Article.Armchair, 1.5f, 0)
+        );
         vase.LocalPosition = new(0.3f, ProductSize.Of(table).Y / 100, 0);
         user.Touch.Select(table);
         user.Gui.Group.Toggle();
@@ -239,7 +267,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
 
         var (places, yaw) = (new[] { table, vase, chair }.Select(thing => thing.LocalPosition).ToArray(), table.WorldAngles.Y);
         turning.Begin();
-        for (var i = 0; i < 34; i++) turning.By(0.5f);
+        for (var i = 0; i < 34; i++)
+            turning.By(0.5f);
         Assert.Equal(17, turning.Degrees % 90, 0.1);
         turning.End();
         Assert.Equal(17, (table.WorldAngles.Y - yaw + 360) % 360, 0.1);
@@ -247,7 +276,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         AssertNear(Vector3.Transform(places[2] - places[0], turn), chair.LocalPosition - table.LocalPosition);
         AssertNear(Vector3.Transform(places[1] - places[0], turn), vase.LocalPosition - table.LocalPosition);
         user.Gui.Bench.History.Undo();
-        foreach (var (thing, place) in new[] { table, vase, chair }.Zip(places)) AssertNear(place, thing.LocalPosition);
+        foreach (var (thing, place) in new[] { table, vase, chair }.Zip(places))
+            AssertNear(place, thing.LocalPosition);
     }
 
     [Fact]
@@ -347,7 +377,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(1, bar.Rect.Opacity);
     }
 
-    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void What_is_hidden_stays_in_the_design_and_comes_back_as_it_was()
@@ -389,7 +420,9 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(7, 0, 0), new(7, 0, 7), new(0, 0, 7)]);
         List<string> wrong = [];
         var count = 0;
-        foreach (var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems()))
+        foreach (
+            var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems())
+        )
         {
             var product = user.Place(node.ID!, 0, 0);
             if (product.Get<MovingParts>() is { Movements.Length: > 0 } parts)
@@ -401,8 +434,10 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
                     var before = moved.Select(Pose.Of).ToArray();
                     ProductMovements.Play(parts, movement);
                     // In large steps: there are hundreds of them.
-                    for (var step = 0; parts.Playing && step < 100; step++) user.World.Frame(0.2);
-                    if (moved.Select(Pose.Of).SequenceEqual(before)) wrong.Add($"{node.ID}: {movement.Name}");
+                    for (var step = 0; parts.Playing && step < 100; step++)
+                        user.World.Frame(0.2);
+                    if (moved.Select(Pose.Of).SequenceEqual(before))
+                        wrong.Add($"{node.ID}: {movement.Name}");
                 }
             }
             user.Gui.Hand.DeleteObject();

@@ -17,27 +17,47 @@ public class PuttingTests
     {
         var item = RoomObjects.Make();
         room = item.Need<Appartment>();
-        stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new(0, RoomSpace.Floor, 0), LocalScale = new(RoomSpace.Metre), Children = { item } };
+        stage = new SceneObject("StartScene")
+        {
+            Tag = "Scene",
+            LocalPosition = new(0, RoomSpace.Floor, 0),
+            LocalScale = new(RoomSpace.Metre),
+            Children = { item },
+        };
         world.Add(new SceneObject("SceneObjects") { Children = { stage } });
         ContactRules.Set(world.Space);
         room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 2), new(3, 0, 2), new(3, 0, 5), new(0, 0, 5)];
     }
 
     Vector3 InWorld(float x, float y, float z) => room.wallsGO!.PointToWorld(new(x, y - room.height / 2, z));
+
     Vector3 OnPlan(SceneObject item) => room.wallsGO!.PointToLocal(item.Position) + new Vector3(0, room.height / 2, 0);
 
     SceneObject Thing(float width, float height, float depth, int layer = ContactRules.Usual, string above = "", bool toPoint = false)
     {
         var mesh = new Mesh
         {
-            Positions = [new(-width / 2, height, -depth / 2), new(-width / 2, height, depth / 2), new(width / 2, height, depth / 2), new(width / 2, height, -depth / 2)],
-            Parts = [[0, 1, 2, 0, 2, 3]]
+            Positions =
+            [
+                new(-width / 2, height, -depth / 2),
+                new(-width / 2, height, depth / 2),
+                new(width / 2, height, depth / 2),
+                new(width / 2, height, -depth / 2),
+            ],
+            Parts =
+            [
+                [0, 1, 2, 0, 2, 3],
+            ],
         };
-        var product = new SceneObject("thing", new ObjectProperties { kumasAtilabilir8_KumasIsımleri = above, PlaceToPoint = toPoint },
-            new BoxCollider { Size = new(width, height, depth), Centre = new(0, height / 2, 0) })
+        var product = new SceneObject(
+            "thing",
+            new ObjectProperties { kumasAtilabilir8_KumasIsımleri = above, PlaceToPoint = toPoint },
+            new BoxCollider { Size = new(width, height, depth), Centre = new(0, height / 2, 0) }
+        )
         {
-            Tag = "SceneObject", Layer = layer,
-            Children = { new SceneObject("part", new MeshRenderer { Mesh = mesh }, new BoxCollider { Exact = true }) { Layer = 9 } }
+            Tag = "SceneObject",
+            Layer = layer,
+            Children = { new SceneObject("part", new MeshRenderer { Mesh = mesh }, new BoxCollider { Exact = true }) { Layer = 9 } },
         };
         stage.Children.Add(product);
         return product;
@@ -46,7 +66,8 @@ public class PuttingTests
     /// <summary>As somebody points who looks straight down.</summary>
     bool Put(SceneObject item, float x, float z) => Putting.Put(item, new Ray(InWorld(x, 9, z), -Vector3.UnitY), room);
 
-    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 3e-3f, $"{actual} instead of {expected}");
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 3e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void A_sofa_stands_with_its_back_to_the_wall_that_it_was_put_against()
@@ -72,7 +93,8 @@ public class PuttingTests
     {
         var sofa = Thing(2, 0.8f, 1);
         Put(sofa, 1.5f, 2);
-        foreach (var (x, z) in ((float, float)[])[(4.5f, 3.5f), (-1, 2), (7, 1)]) Assert.False(Put(sofa, x, z));
+        foreach (var (x, z) in ((float, float)[])[(4.5f, 3.5f), (-1, 2), (7, 1)])
+            Assert.False(Put(sofa, x, z));
         AssertNear(new(1.5f, 0, 2), OnPlan(sofa));
         Assert.False(Put(Thing(3.2f, 1, 3.2f), 1.5f, 3.5f));
     }
@@ -90,7 +112,8 @@ public class PuttingTests
         way = Vector3.Normalize(InWorld(1.5f, 1.4f, 5) - eye);
         Assert.True(Putting.Put(chair, new Ray(eye, way), room));
         AssertNear(new(1.5f, 0, 4.749f), OnPlan(chair));
-        foreach (var wall in room.wallsGO!.Children) wall.Need<MeshRenderer>().Enabled = false;
+        foreach (var wall in room.wallsGO!.Children)
+            wall.Need<MeshRenderer>().Enabled = false;
         Assert.False(Putting.Put(chair, new Ray(eye, way), room));
     }
 
@@ -120,8 +143,13 @@ public class PuttingTests
     [Fact]
     public void A_product_knows_which_one_it_reaches_into()
     {
-        var (table, chair, rug) = (Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables), Thing(0.5f, 0.8f, 0.5f, ContactRules.Seats), Thing(2, 0.01f, 3, ContactRules.Loose));
-        foreach (var item in (SceneObject[])[table, chair, rug]) Put(item, 1.5f, item == chair ? 2.6f : 2);
+        var (table, chair, rug) = (
+            Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables),
+            Thing(0.5f, 0.8f, 0.5f, ContactRules.Seats),
+            Thing(2, 0.01f, 3, ContactRules.Loose)
+        );
+        foreach (var item in (SceneObject[])[table, chair, rug])
+            Put(item, 1.5f, item == chair ? 2.6f : 2);
         Assert.All((SceneObject[])[table, chair, rug], item => Assert.Null(Standing.Met(item)));
         var sofa = Thing(2, 0.8f, 1);
         Assert.True(Put(sofa, 1.5f, 2.9f));
@@ -142,11 +170,26 @@ public class PuttingTests
     {
         var (table, seat) = (Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables), Thing(0.4f, height, 0.4f, ContactRules.Seats));
         Vector3[] legs = [new(-0.7f, 0, -0.4f), new(0.7f, 0, -0.4f), new(-0.7f, 0, 0.4f), new(0.7f, 0, 0.4f)];
-        table.Children.Add(new SceneObject("legs", new MeshRenderer
-        {
-            // Each is a blade; all four are one mesh.
-            Mesh = new Mesh { Positions = [.. legs.SelectMany(at => (Vector3[])[at, at + new Vector3(0.05f, 0, 0.05f), at + new Vector3(0, 0.7f, 0)])], Parts = [[.. Enumerable.Range(0, 12)]] }
-        }));
+        table.Children.Add(
+            new SceneObject(
+                "legs",
+                new MeshRenderer
+                {
+                    // Each is a blade; all four are one mesh.
+                    Mesh = new Mesh
+                    {
+                        Positions =
+                        [
+                            .. legs.SelectMany(at => (Vector3[])[at, at + new Vector3(0.05f, 0, 0.05f), at + new Vector3(0, 0.7f, 0)]),
+                        ],
+                        Parts =
+                        [
+                            [.. Enumerable.Range(0, 12)],
+                        ],
+                    },
+                }
+            )
+        );
         seat.LocalPosition = table.LocalPosition + new Vector3(x, 0, z);
         Assert.Equal((meets, meets), (Standing.Met(seat) == table, Standing.Met(table) == seat));
         world.Space.Nests = null;
@@ -188,7 +231,10 @@ public class PuttingTests
         var other = aside != 0 ? 4 : 2;
         axes.Choose(other, 0.5f * RoomSpace.Metre);
         axes.Put(box, table);
-        AssertNear(table.Right * (aside != 0 ? aside : 3.5f) + table.Forward * (aside != 0 ? 3.5f : ahead), box.LocalPosition - table.LocalPosition);
+        AssertNear(
+            table.Right * (aside != 0 ? aside : 3.5f) + table.Forward * (aside != 0 ? 3.5f : ahead),
+            box.LocalPosition - table.LocalPosition
+        );
         axes.Choose(aside != 0 ? 13 : 14, 0);
         axes.Put(box, table);
         AssertNear(table.Right * aside + table.Forward * ahead, box.LocalPosition - table.LocalPosition);

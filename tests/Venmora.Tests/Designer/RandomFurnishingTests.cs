@@ -14,7 +14,9 @@ namespace Venmora.Tests.Designer;
 public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper output) : IClassFixture<DemoServer>
 {
     /// <summary>For each room. More can be asked for when the rules of standing have changed.</summary>
-    internal static readonly int Steps = int.TryParse(Environment.GetEnvironmentVariable("VENMORA_RANDOM_STEPS"), out var steps) ? steps : 40;
+    internal static readonly int Steps = int.TryParse(Environment.GetEnvironmentVariable("VENMORA_RANDOM_STEPS"), out var steps)
+        ? steps
+        : 40;
 
     [Fact]
     public void Nothing_ends_inside_something_else()
@@ -24,12 +26,12 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
         user.Visitor.Until(() => list.Done);
         var (seen, wrong) = (new HashSet<string>(), new List<string>());
         foreach (var project in list.Result<List<ProjectSummary>>()!)
-            foreach (var room in SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
-                foreach (var design in room.RoomDesigns!.Where(design => seen.Add(design.ImageUrl!)))
-                {
-                    SavedRoomTests.Reopen(user, room, design);
-                    wrong.AddRange(Play(user, design.ImageUrl!, seen.Count));
-                }
+        foreach (var room in SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
+        foreach (var design in room.RoomDesigns!.Where(design => seen.Add(design.ImageUrl!)))
+        {
+            SavedRoomTests.Reopen(user, room, design);
+            wrong.AddRange(Play(user, design.ImageUrl!, seen.Count));
+        }
         Assert.Equal(12, seen.Count);
         Assert.True(wrong.Count == 0, $"{wrong.Count} faults:\n" + string.Join("\n", wrong.Take(60)));
     }
@@ -53,13 +55,17 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
                 0 or 1 or 2 => Drag(user, product, random),
                 3 => Say("turned", () => user.Gui.Hand.Turn(random.Next(2) == 0 ? 45 : -45)),
                 4 => Say("mirrored", user.Gui.Steps.MirrorSelectedObject),
-                5 => Say("sized", () => user.Gui.Steps.Resize(random.Next(2) * random.Next(40, 220), 0, random.Next(2) * random.Next(30, 150))),
+                5 => Say("sized", () =>
+                    user.Gui.Steps.Resize(random.Next(2) * random.Next(40, 220), 0, random.Next(2) * random.Next(30, 150))
+                ),
                 6 => Say("tilted", user.Gui.Steps.Lean),
-                _ => Copy(user, random)
+                _ => Copy(user, random),
             };
             user.Visitor.Frames(2);
-            if (before == Pose.Of(product)) refused++;
-            foreach (var fault in Faults(user).Where(known.Add)) yield return $"{name}, step {step}, {product.Get<ObjectProperties>()!.kodu} {did}: {fault}";
+            if (before == Pose.Of(product))
+                refused++;
+            foreach (var fault in Faults(user).Where(known.Add))
+                yield return $"{name}, step {step}, {product.Get<ObjectProperties>()!.kodu} {did}: {fault}";
         }
         output.WriteLine($"   {refused} of {Steps} steps changed nothing; {user.Products.Length} products in the end");
     }
@@ -79,7 +85,8 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
     internal static string Drag(Furnisher user, SceneObject product, Random random)
     {
         var grip = user.OnScreen(product);
-        if (grip == default) return "could not be touched";
+        if (grip == default)
+            return "could not be touched";
         var to = Anywhere(random);
         user.Drag(grip, to);
         return $"dragged from {grip} to {to}";
@@ -89,14 +96,23 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
     {
         var copies = user.Gui.Copies;
         // The room must not fill up.
-        if (user.Products.Length > 40) return "not copied";
+        if (user.Products.Length > 40)
+            return "not copied";
         copies.Make(copies.WaySeen(random.Next(1, 5)), random.Next(3) * 0.1f, 1);
         copies.Keep();
         return "copied";
     }
 
-    static bool Share(OnWall item, WallPlace place, OnWall other, Furnisher user) => other != item && !item.IsCurtain && !other.IsCurtain && item.needHole == other.needHole && user.Room.PlaceOf(other) is { } there
-        && there.Wall == place.Wall && Vector2.Abs(new(there.X - place.X, there.Y - place.Y)) is var apart && apart.X < (item.Extent.X + other.Extent.X) / 2 - 0.002f && apart.Y < (item.Extent.Y + other.Extent.Y) / 2 - 0.002f;
+    static bool Share(OnWall item, WallPlace place, OnWall other, Furnisher user) =>
+        other != item
+        && !item.IsCurtain
+        && !other.IsCurtain
+        && item.needHole == other.needHole
+        && user.Room.PlaceOf(other) is { } there
+        && there.Wall == place.Wall
+        && Vector2.Abs(new(there.X - place.X, there.Y - place.Y)) is var apart
+        && apart.X < (item.Extent.X + other.Extent.X) / 2 - 0.002f
+        && apart.Y < (item.Extent.Y + other.Extent.Y) / 2 - 0.002f;
 
     static IEnumerable<string> Faults(Furnisher user)
     {
@@ -105,13 +121,24 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
             var name = $"{product.Get<ObjectProperties>()!.kodu} {product.Name}";
             if (product.Get<OnWall>() is { } item)
             {
-                if (user.Room.PlaceOf(item) is not { } place) yield return $"{name} hangs on no wall";
-                else if (user.Products.Select(other => other.Get<OnWall>()).OfType<OnWall>().FirstOrDefault(other => Share(item, place, other, user)) is { } in_) yield return $"{name} hangs in {in_.kodu} {in_.Object.Name}";
+                if (user.Room.PlaceOf(item) is not { } place)
+                    yield return $"{name} hangs on no wall";
+                else if (
+                    user
+                        .Products.Select(other => other.Get<OnWall>())
+                        .OfType<OnWall>()
+                        .FirstOrDefault(other => Share(item, place, other, user)) is
+                    { } in_
+                )
+                    yield return $"{name} hangs in {in_.kodu} {in_.Object.Name}";
                 continue;
             }
-            if (!Standing.IsInside(product, user.Room)) yield return $"{name} is in a wall or outside";
-            if (Standing.Met(product) is { } other) yield return $"{name} is inside {other.Get<ObjectProperties>()?.kodu} {other.Name}";
-            if (Standing.MeetsCabinet(product)) yield return $"{name} is inside a cabinet";
+            if (!Standing.IsInside(product, user.Room))
+                yield return $"{name} is in a wall or outside";
+            if (Standing.Met(product) is { } other)
+                yield return $"{name} is inside {other.Get<ObjectProperties>()?.kodu} {other.Name}";
+            if (Standing.MeetsCabinet(product))
+                yield return $"{name} is inside a cabinet";
         }
     }
 }

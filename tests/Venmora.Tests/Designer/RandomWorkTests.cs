@@ -26,20 +26,26 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
-        var rooms = list.Result<List<ProjectSummary>>()!.SelectMany(project => SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
-            .SelectMany(room => room.RoomDesigns!.Select(design => (Room: room, Design: design))).DistinctBy(room => room.Design.ImageUrl).ToList();
+        var rooms = list.Result<List<ProjectSummary>>()!
+            .SelectMany(project => SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
+            .SelectMany(room => room.RoomDesigns!.Select(design => (Room: room, Design: design)))
+            .DistinctBy(room => room.Design.ImageUrl)
+            .ToList();
         List<string> wrong = [];
         foreach (var (i, (room, design)) in rooms.Index())
         {
-            if (Only is { } only ? i != only : RandomFurnishingTests.Steps <= 40 && i % 4 != 0) continue;
+            if (Only is { } only ? i != only : RandomFurnishingTests.Steps <= 40 && i % 4 != 0)
+                continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
-            if (Play(user, new Random(100 * Seed + i)) is { } fault) wrong.Add($"Room {i}: {fault}");
+            if (Play(user, new Random(100 * Seed + i)) is { } fault)
+                wrong.Add($"Room {i}: {fault}");
             var left = Seen(user);
             SavingTests.Save(user);
             SavingTests.Open(user, project);
             SavingTests.UntilOpen(user);
-            if (Difference(left, Seen(user)) is { } difference) wrong.Add($"Room {i} is another one when it is opened: {difference}");
+            if (Difference(left, Seen(user)) is { } difference)
+                wrong.Add($"Room {i} is another one when it is opened: {difference}");
         }
         Assert.True(wrong.Count == 0, string.Join("\n\n", wrong));
     }
@@ -55,7 +61,8 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             var (seen, count) = (Seen(user), history.Done.Count());
             if (count > before && done != Again)
             {
-                for (var within = before + 1; within < count; within++) known.Remove(within);
+                for (var within = before + 1; within < count; within++)
+                    known.Remove(within);
                 known[count] = ($"{i}, {done}", seen);
             }
             else if (known.TryGetValue(count, out var then) && Difference(then.Seen, seen) is { } difference)
@@ -71,8 +78,10 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 step();
                 var now = history.Done.Count();
                 var did = $"Step {known.GetValueOrDefault(Math.Max(before, now)).Did}, {(now < before ? Back : Again)}";
-                if (now == before) return $"{did}: refused, {user.Message}";
-                if (known.TryGetValue(now, out var then) && Difference(then.Seen, Seen(user)) is { } difference) return $"{did}: {difference}";
+                if (now == before)
+                    return $"{did}: refused, {user.Message}";
+                if (known.TryGetValue(now, out var then) && Difference(then.Seen, Seen(user)) is { } difference)
+                    return $"{did}: {difference}";
             }
             return null;
         }
@@ -92,21 +101,25 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     static string? Difference(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
     {
         var (before, now) = (expected.Select(part => part.Look), actual.Select(part => part.Look));
-        if (!before.SequenceEqual(now)) return $"{string.Join("; ", before.Except(now).Take(5))} became {string.Join("; ", now.Except(before).Take(5))}";
+        if (!before.SequenceEqual(now))
+            return $"{string.Join("; ", before.Except(now).Take(5))} became {string.Join("; ", now.Except(before).Take(5))}";
         var moved = expected.Zip(actual).Where(pair => Vector3.Distance(pair.First.At, pair.Second.At) > 0.01f).ToArray();
         var first = moved.Take(3).Select(pair => $"{pair.First.Look} from {pair.First.At} to {pair.Second.At}");
         return moved.Length == 0 ? null : $"{moved.Length} parts moved, as {string.Join("; ", first)}";
     }
 
-    const string Back = "taken back", Again = "done again";
+    const string Back = "taken back",
+        Again = "done again";
 
     static string Do(Furnisher user, Random random)
     {
         var product = user.Products.ElementAtOrDefault(random.Next(user.Products.Length));
-        if (product is null || random.Next(2) == 0) return inRoom[random.Next(inRoom.Length)](user, random);
+        if (product is null || random.Next(2) == 0)
+            return inRoom[random.Next(inRoom.Length)](user, random);
         // Of a set that was taken apart its members are touched.
         var members = product.Children.Where(part => part.Tag == PlacedProducts.Tag).ToArray();
-        if (members.Length > 0 && product.Get<BoxCollider>() is { Enabled: false }) product = members[random.Next(members.Length)];
+        if (members.Length > 0 && product.Get<BoxCollider>() is { Enabled: false })
+            product = members[random.Next(members.Length)];
         user.Touch.Select(product);
         return $"{product.Name} {withProduct[random.Next(withProduct.Length)](user, product, random)}";
     }
@@ -114,33 +127,64 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>Each as often as it stands here.</summary>
     static readonly Func<Furnisher, SceneObject, Random, string>[] withProduct =
     [
-        Drag, Drag, Type, Type, Group, Configure,
+        Drag,
+        Drag,
+        Type,
+        Type,
+        Group,
+        Configure,
         (user, _, _) => Say("turned", () => user.Gui.Hand.Turn(45)),
         (user, _, _) => Say("mirrored", user.Gui.Steps.MirrorSelectedObject),
         (user, _, _) => Say("tilted", user.Gui.Steps.Lean),
         (user, _, _) => Say("deleted", user.Gui.Hand.DeleteObject),
-        (user, _, random) => Copy(user, random)
+        (user, _, random) => Copy(user, random),
     ];
 
     static readonly Func<Furnisher, Random, string>[] inRoom =
     [
-        MoveWall, Dress, Paint, Place, Place,
+        MoveWall,
+        Dress,
+        Paint,
+        Place,
+        Place,
         (user, random) => Plan(user, plan => plan.Walls[0].SetSize($"{random.Next(250, 700)}")),
         (user, random) => Plan(user, plan => plan.Apartment.height = random.Next(230, 350) / 100f),
         (user, random) => Plan(user, plan => Draw(plan, random.Next(3, 8), random.Next(3, 6), random.Next(3))),
         (user, random) => Say("a layer hidden or shown", () => user.Gui.Layers.Toggle($"{random.Next(6)}")),
         (user, _) => Say("saved", () => user.Gui.Saving.Save()),
         (user, _) => Say(Back, user.Gui.Bench.History.Undo),
-        (user, _) => Say(Again, user.Gui.Bench.History.Redo)
+        (user, _) => Say(Again, user.Gui.Bench.History.Redo),
     ];
 
     static readonly string[] products =
     [
-        Article.Armchair, Article.JugWithBranches, Article.RoundTable, Article.Rug, Article.DiningSet, Article.ThreeMoonsPendant, Article.RoundMirror, Article.FormsPrint, Article.DoubleWindow,
-        Article.FlushDoor, Article.RollerBlind, Article.BaseCabinet80, Article.DrawerCabinet80, Article.WallCabinet80, Article.SteelHood, Article.CornerCabinet, Article.LarderCabinet
+        Article.Armchair,
+        Article.JugWithBranches,
+        Article.RoundTable,
+        Article.Rug,
+        Article.DiningSet,
+        Article.ThreeMoonsPendant,
+        Article.RoundMirror,
+        Article.FormsPrint,
+        Article.DoubleWindow,
+        Article.FlushDoor,
+        Article.RollerBlind,
+        Article.BaseCabinet80,
+        Article.DrawerCabinet80,
+        Article.WallCabinet80,
+        Article.SteelHood,
+        Article.CornerCabinet,
+        Article.LarderCabinet,
     ];
 
-    static readonly string[] textures = [Article.WalnutPanel, Article.NaturalOakPlanks, Article.PetrolVelvet, Article.SagePaint, Article.Calacatta];
+    static readonly string[] textures =
+    [
+        Article.WalnutPanel,
+        Article.NaturalOakPlanks,
+        Article.PetrolVelvet,
+        Article.SagePaint,
+        Article.Calacatta,
+    ];
 
     static readonly byte[] photo = Pictures.EncodeJpeg(new Texture(2, 1, [40, 168, 72, 255, 90, 20, 72, 255]));
 
@@ -148,7 +192,13 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         var (tools, number) = (user.World.Find<ObjectFunctionalities>("SCRIPTS")!, $"{random.Next(20, 220)}");
         (string What, Func<string, string?> Enter)[] fields =
-            [("wide", tools.WidthMode), ("high", tools.HeightMode), ("deep", tools.DepthMode), ("above the floor", tools.GroundHeightMode), ("degrees", tools.RotateItem)];
+        [
+            ("wide", tools.WidthMode),
+            ("high", tools.HeightMode),
+            ("deep", tools.DepthMode),
+            ("above the floor", tools.GroundHeightMode),
+            ("degrees", tools.RotateItem),
+        ];
         var (what, enter) = fields[random.Next(fields.Length)];
         return $"{number} {what} {enter(number)}";
     }
@@ -156,21 +206,25 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     static string Group(Furnisher user, SceneObject product, Random random)
     {
         user.Gui.Group.Toggle();
-        if (user.OnScreen(user.Products[random.Next(user.Products.Length)]) is var other && other != default) user.Click(other);
-        return $"in a group of {user.Gui.Group.Targets.Count} " + (random.Next(2) == 0 ? Drag(user, product, random) : Say("turned", () => user.Gui.Hand.Turn(45)));
+        if (user.OnScreen(user.Products[random.Next(user.Products.Length)]) is var other && other != default)
+            user.Click(other);
+        return $"in a group of {user.Gui.Group.Targets.Count} "
+            + (random.Next(2) == 0 ? Drag(user, product, random) : Say("turned", () => user.Gui.Hand.Turn(45)));
     }
 
     static string Configure(Furnisher user, SceneObject product, Random random)
     {
         user.Visitor.Frames(2);
-        if (!user.Visitor.Sees("Yapılandır")) return "has no choices";
+        if (!user.Visitor.Sees("Yapılandır"))
+            return "has no choices";
         user.Visitor.Click("Yapılandır");
         List<string> chosen = [];
         for (var count = random.Next(1, 4); count > 0; count--)
         {
             // Of a set one part is opened first.
             Click("GroupObjectItem");
-            if (Click("Words") is { } property) chosen.Add($"{property} {Click("Value")}");
+            if (Click("Words") is { } property)
+                chosen.Add($"{property} {Click("Value")}");
         }
         user.Visitor.Click("Odaya uygula");
         return $"configured: {string.Join(", ", chosen)}";
@@ -178,9 +232,14 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         string? Click(string name)
         {
             Rest(user);
-            var found = CatalogHandler.instance!.Canvas.All<Control>().Where(control => control.Interactable).Select(control => control.Object)
-                .Where(item => item.Name == name || item.Child(name) is not null).ToArray();
-            if (found.Length == 0) return null;
+            var found = CatalogHandler
+                .instance!.Canvas.All<Control>()
+                .Where(control => control.Interactable)
+                .Select(control => control.Object)
+                .Where(item => item.Name == name || item.Child(name) is not null)
+                .ToArray();
+            if (found.Length == 0)
+                return null;
             var one = found[random.Next(found.Length)];
             var words = string.Join(" ", one.All<Text>().Select(text => text.Content));
             user.World.Interface.Click(one);
@@ -198,9 +257,17 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static string Dress(Furnisher user, Random random)
     {
-        var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNodeURL(textures[random.Next(textures.Length)])!.Node!);
-        var surfaces = user.World.Find("SceneObjects")!.All<MeshRenderer>().Select(part => part.Object).Where(part => SurfaceRules.Takes(part, texture)).ToArray();
-        if (surfaces.Length == 0) return "nothing to dress";
+        var texture = TextureProperties.Of(
+            user.Session.VenmoraTextureLibraryTree.findTextureNodeURL(textures[random.Next(textures.Length)])!.Node!
+        );
+        var surfaces = user
+            .World.Find("SceneObjects")!
+            .All<MeshRenderer>()
+            .Select(part => part.Object)
+            .Where(part => SurfaceRules.Takes(part, texture))
+            .ToArray();
+        if (surfaces.Length == 0)
+            return "nothing to dress";
         var (finishing, surface) = (user.World.All<Finishing>().Single(), surfaces[random.Next(surfaces.Length)]);
         finishing.ApplySelectedTexture(finishing.Together(surface), SurfaceTests.Fetch(user, texture.MaterialAddress!), texture);
         return $"{surface.Path} dressed in {texture.MaterialAddress}";
@@ -209,8 +276,10 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     static string Paint(Furnisher user, Random random)
     {
         var (finishing, at) = (user.World.All<Finishing>().Single(), Anywhere(random));
-        if (random.Next(2) == 0) finishing.Choose(Colour.Hex((uint)random.Next(0xFFFFFF)));
-        else finishing.Choose(new OwnPicture { File = new PictureFile(Texture.FromFile(photo, SurfacePicture.Code), photo) });
+        if (random.Next(2) == 0)
+            finishing.Choose(Colour.Hex((uint)random.Next(0xFFFFFF)));
+        else
+            finishing.Choose(new OwnPicture { File = new PictureFile(Texture.FromFile(photo, SurfacePicture.Code), photo) });
         user.Click(at);
         return $"painted at {at}";
     }
@@ -219,10 +288,12 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         var (code, at) = (products[random.Next(products.Length)], Anywhere(random));
         // The room must not fill up.
-        if (user.Products.Length > 40) return "nothing placed";
+        if (user.Products.Length > 40)
+            return "nothing placed";
         user.Gui.Placing.Choose(user.Card(code));
         user.Visitor.Until(() => !user.Gui.Placing.IsBusy || user.Gui.Placing.IsReady);
-        if (user.Gui.Placing.IsBusy) user.Click(at);
+        if (user.Gui.Placing.IsBusy)
+            user.Click(at);
         // Where there is no room he is asked for a side, and thinks better of it.
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.DeleteColidedObject();
         return $"{code} placed at {at}";
@@ -230,7 +301,11 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static string MoveWall(Furnisher user, Random random)
     {
-        var (camera, wall, by) = (user.World.Find("Main Camera")!, user.Room.walls3D![random.Next(user.Room.walls3D.Length)], random.Next(-60, 60));
+        var (camera, wall, by) = (
+            user.World.Find("Main Camera")!,
+            user.Room.walls3D![random.Next(user.Room.walls3D.Length)],
+            random.Next(-60, 60)
+        );
         user.Gui.WallMoving.Toggle();
         var hand = camera.Add(new WallMovementMainCamera { Room = user.Room });
         hand.Take(wall, wall.Position);
@@ -242,14 +317,22 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         user.Visitor.Click("Plan");
         change(user.Gui.Bench.Plan);
-        if (user.Gui.Bench.Plan.Object.ShownInTree) user.Visitor.Click("3B");
+        if (user.Gui.Bench.Plan.Object.ShownInTree)
+            user.Visitor.Click("3B");
         return "another plan";
     }
 
     static void Draw(AppBuilder plan, float width, float depth, float slant)
     {
         plan.StartNew();
-        List<Vector3> corners = [new(0, 0, 0), new(width, 0, 0), new(width, 0, depth - slant / 2), new(width - slant, 0, depth), new(0, 0, depth)];
+        List<Vector3> corners =
+        [
+            new(0, 0, 0),
+            new(width, 0, 0),
+            new(width, 0, depth - slant / 2),
+            new(width - slant, 0, depth),
+            new(0, 0, depth),
+        ];
         plan.Apartment.SetCorners([.. corners.Distinct()]);
         plan.UpdateWallsOn3DScene();
     }

@@ -15,7 +15,17 @@ public sealed class RoomAndPlanTests : IDisposable
 
     public void Dispose() => designer.Dispose();
 
-    static readonly (float, float)[] flat = [(-300, 250), (200, 250), (300, 100), (300, -150), (50, -150), (50, -300), (-300, -300), (-385, 50)];
+    static readonly (float, float)[] flat =
+    [
+        (-300, 250),
+        (200, 250),
+        (300, 100),
+        (300, -150),
+        (50, -150),
+        (50, -300),
+        (-300, -300),
+        (-385, 50),
+    ];
 
     void Draw(params ReadOnlySpan<(float, float)> corners)
     {
@@ -66,15 +76,16 @@ public sealed class RoomAndPlanTests : IDisposable
         Assert.Equal(4, Plan.Walls.Count);
     }
 
-    public static TheoryData<PlanFault, float[]> Outlines => new()
-    {
-        { PlanFault.None, [0, 0, 4, 0, 4, 3, 0, 3] },
-        { PlanFault.None, [0, 0, 0, 3, 2, 3, 2, 1, 4, 1, 4, 0] },
-        { PlanFault.Flat, [0, 0, 4, 0] },
-        { PlanFault.Crossing, [0, 0, 4, 0, 2, 0] },
-        { PlanFault.Crossing, [0, 0, 4, 0, 4, 3, 2, 0, 0, 3] },
-        { PlanFault.Crossing, [0, 0, 4, 0, 4, 3, 4, 1, 0, 1] }
-    };
+    public static TheoryData<PlanFault, float[]> Outlines =>
+        new()
+        {
+            { PlanFault.None, [0, 0, 4, 0, 4, 3, 0, 3] },
+            { PlanFault.None, [0, 0, 0, 3, 2, 3, 2, 1, 4, 1, 4, 0] },
+            { PlanFault.Flat, [0, 0, 4, 0] },
+            { PlanFault.Crossing, [0, 0, 4, 0, 2, 0] },
+            { PlanFault.Crossing, [0, 0, 4, 0, 4, 3, 2, 0, 0, 3] },
+            { PlanFault.Crossing, [0, 0, 4, 0, 4, 3, 4, 1, 0, 1] },
+        };
 
     [Theory, MemberData(nameof(Outlines))]
     public void Outlines_are_checked(PlanFault fault, float[] metres) =>
@@ -136,7 +147,12 @@ public sealed class RoomAndPlanTests : IDisposable
         bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>() is { Enabled: true, Unseen: false };
         Assert.False(IsSeen(Room.ceiling) || IsSeen(Room.GetWallByIndex(0)));
         Plan.UpdateWallsOn3DScene();
-        Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.HiddenWalls.On && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
+        Assert.True(
+            IsSeen(Room.ceiling)
+                && IsSeen(Room.GetWallByIndex(0))
+                && !designer.Gui.HiddenWalls.On
+                && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active
+        );
     }
 
     [Fact]
@@ -150,7 +166,12 @@ public sealed class RoomAndPlanTests : IDisposable
         });
         opened.Frames(3);
         Assert.Equal(4, opened.Room.walls3D!.Length);
-        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Need<Veil>().IsUp && !opened.Session.IsLoadProject);
+        Assert.True(
+            opened.Modes.DesignMode
+                && !opened.Plan.Object.Shown
+                && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Need<Veil>().IsUp
+                && !opened.Session.IsLoadProject
+        );
         // The design was stored before another one has moved a wall.
         Assert.Equal(12, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);
@@ -168,7 +189,9 @@ public sealed class RoomAndPlanTests : IDisposable
     [Fact]
     public void A_stored_room_with_too_few_corners_is_drawn_anew()
     {
-        using var opened = new OpenDesigner(session => session.SelectedRoom = new CustomerRoomDTO { CustomerRoomWalls = [new RoomWallDTO(), new RoomWallDTO { PositionX = 4000 }] });
+        using var opened = new OpenDesigner(session =>
+            session.SelectedRoom = new CustomerRoomDTO { CustomerRoomWalls = [new RoomWallDTO(), new RoomWallDTO { PositionX = 4000 }] }
+        );
         Assert.True(opened.Plan.Object.ShownInTree && opened.Plan.building && !opened.Modes.DesignMode);
     }
 

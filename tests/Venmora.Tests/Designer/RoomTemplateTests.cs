@@ -56,9 +56,12 @@ public sealed class RoomTemplateTests : IDisposable
         Templates.L.Type(a, b, c, d);
         Templates.ChangeLOdaPanel(mirror);
         Assert.Contains(refused, Templates.L.Error);
-        if (refused.Length > 0) Assert.Empty(Corners);
-        else if (mirror) Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -0.3f), new(-0.5f, -0.3f), new(-0.5f, -1.5f), new(-2, -1.5f)], Corners);
-        else Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -1.5f), new(0.5f, -1.5f), new(0.5f, -0.3f), new(-2, -0.3f)], Corners);
+        if (refused.Length > 0)
+            Assert.Empty(Corners);
+        else if (mirror)
+            Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -0.3f), new(-0.5f, -0.3f), new(-0.5f, -1.5f), new(-2, -1.5f)], Corners);
+        else
+            Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -1.5f), new(0.5f, -1.5f), new(0.5f, -0.3f), new(-2, -0.3f)], Corners);
     }
 
     [Theory]
@@ -98,10 +101,19 @@ public sealed class RoomTemplateTests : IDisposable
         try
         {
             using var terminal = new OpenDesigner(session => session.isPro = free);
-            Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z)));
-            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.HiddenWalls.On, terminal.Templates.Creation.Object.Shown));
+            Assert.Equal(
+                [new(7, 5), new(2, 5), new(2, 2), new(7, 2)],
+                terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z))
+            );
+            Assert.Equal(
+                (free, true, false),
+                (terminal.Modes.DesignMode, terminal.Gui.HiddenWalls.On, terminal.Templates.Creation.Object.Shown)
+            );
         }
-        finally { ModuleConfiguration.KIOSK_Mod = false; }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
     }
 
     [Fact]

@@ -4,8 +4,8 @@ using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Designer;
 using Venmora.Products;
-using Venmora.Showcases;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -23,8 +23,15 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static (List<(string, System.Numerics.Vector3)> Seen, string Walls) Look(World world)
     {
-        var seen = world.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
-            ($"{part.Object.Path} {part.SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", "")}", part.Object.Position)).OrderBy(part => part.Item1, StringComparer.Ordinal).ToList();
+        var seen = world
+            .Find("SceneObjects")!
+            .All<MeshRenderer>()
+            .Where(part => !part.Object.Path.Contains("SelectedCanvas"))
+            .Select(part =>
+                ($"{part.Object.Path} {part.SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", "")}", part.Object.Position)
+            )
+            .OrderBy(part => part.Item1, StringComparer.Ordinal)
+            .ToList();
         return (seen, string.Join(' ', world.Find<GUIScript>("SCRIPTS")!.Room.Corners));
     }
 
@@ -138,7 +145,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
 
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
-        Assert.Equal((SavePlace.Backend, ids), (user.Session.Saved.Place, (user.Session.SelectedProject!.Id, user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!.Id)));
+        Assert.Equal(
+            (SavePlace.Backend, ids),
+            (user.Session.Saved.Place, (user.Session.SelectedProject!.Id, user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!.Id))
+        );
     }
 
     [Fact]
@@ -165,8 +175,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var file = Pictures.EncodeJpeg(new Texture(16, 16, new byte[16 * 16 * 4]));
         SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
-        foreach (var (path, told) in ((string, string)[])
-            [("AddDesignImage", "Tasarımın resimleri sunucuya gönderilemedi"), ("UpdateRoomDesign", "Tasarım sunucuya kaydedilemedi")])
+        foreach (
+            var (path, told) in ((string, string)[])
+                [("AddDesignImage", "Tasarımın resimleri sunucuya gönderilemedi"), ("UpdateRoomDesign", "Tasarım sunucuya kaydedilemedi")]
+        )
         {
             demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, 503));
             Publish();
@@ -221,18 +233,58 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var scene = new Scene
         {
             FloorTextureCode = Article.LightOakPlanks,
-            SceneWalls = [.. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall { PositionX = corner.Item1, PositionY = 0, PositionZ = corner.Item2, TextureCode = Article.NightPaint })],
+            SceneWalls =
+            [
+                .. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall
+                {
+                    PositionX = corner.Item1,
+                    PositionY = 0,
+                    PositionZ = corner.Item2,
+                    TextureCode = Article.NightPaint,
+                }),
+            ],
             SceneProducts =
             [
-                new() { Id = 7, ProductCode = Article.DiningSet, ProductUrl = Article.DiningSet, PositionX = -2500, PositionY = -3000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000 },
                 new()
                 {
-                    Id = 8, ProductCode = Article.Armchair, ProductUrl = Article.Armchair, ClientObjectId = "ObjectItem8", PositionX = 6000, PositionY = -3000, PositionZ = 5000, RotationY = 90000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000,
-                    SceneProductTextures = [new() { ElementName = "minder", MaterialAddress = $"{Article.PetrolVelvet} RGBA(1.000, 1.000, 1.000, 1.000)" }]
-                }
-            ]
+                    Id = 7,
+                    ProductCode = Article.DiningSet,
+                    ProductUrl = Article.DiningSet,
+                    PositionX = -2500,
+                    PositionY = -3000,
+                    ScaleX = 1000,
+                    ScaleY = 1000,
+                    ScaleZ = 1000,
+                },
+                new()
+                {
+                    Id = 8,
+                    ProductCode = Article.Armchair,
+                    ProductUrl = Article.Armchair,
+                    ClientObjectId = "ObjectItem8",
+                    PositionX = 6000,
+                    PositionY = -3000,
+                    PositionZ = 5000,
+                    RotationY = 90000,
+                    ScaleX = 1000,
+                    ScaleY = 1000,
+                    ScaleZ = 1000,
+                    SceneProductTextures =
+                    [
+                        new() { ElementName = "minder", MaterialAddress = $"{Article.PetrolVelvet} RGBA(1.000, 1.000, 1.000, 1.000)" },
+                    ],
+                },
+            ],
         };
-        scene.SceneImages = [new() { ImageUrl = Listed(visitor)[0].ImageUrl, PositionY = 1, PositionZ = -10 }];
+        scene.SceneImages =
+        [
+            new()
+            {
+                ImageUrl = Listed(visitor)[0].ImageUrl,
+                PositionY = 1,
+                PositionZ = -10,
+            },
+        ];
         var (room, design) = ShowcaseRecords.Of(scene);
         user.Session.Select(new ProjectVM(), room, design);
         var gui = user.Gui;
@@ -242,7 +294,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(Article.NightPaint, user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
         Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
         Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
-        Assert.Equal(Article.PetrolVelvet, user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
+        Assert.Equal(
+            Article.PetrolVelvet,
+            user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name
+        );
         Assert.NotNull(Camera.Main!.BackgroundPicture);
     }
 }

@@ -81,11 +81,16 @@ public sealed class SmallHelpersTests
         File.WriteAllBytes(DataFolder.Current.File("room.png"), Picture(255));
         File.WriteAllBytes(DataFolder.Current.File("front.png"), Picture(0));
         designer.World.Add(new SceneObject("Photo", new LoadImage(designer.Gui.Photo) { url = "front.png", url2 = "room.png" }));
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            designer.Frames();
-            return designer.Gui.Photo.Photo is not null;
-        }, TimeSpan.FromMinutes(1)));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    designer.Frames();
+                    return designer.Gui.Photo.Photo is not null;
+                },
+                TimeSpan.FromMinutes(1)
+            )
+        );
         Assert.Equal((2, 1), (designer.Gui.Photo.Photo!.Picture.Width, designer.Gui.Photo.Photo.Picture.Height));
         Assert.Equal([255, 0], designer.Gui.Photo.Photo.Front.Opacity);
     }
@@ -94,10 +99,18 @@ public sealed class SmallHelpersTests
     public void A_configured_product_knows_how_its_parts_stand_to_the_first()
     {
         var world = new World();
-        SceneObject[] parts = [new("body") { LocalPosition = new(1, 0, 0) }, new("shelf") { LocalPosition = new(1, 2, 0), LocalAngles = new(0, 90, 0) }];
-        var holder = new CatalogSelection { SelectionList = [.. parts.Select(part => new CatalogSelection.SelectionHoldList { selectionObject = part })] };
+        SceneObject[] parts =
+        [
+            new("body") { LocalPosition = new(1, 0, 0) },
+            new("shelf") { LocalPosition = new(1, 2, 0), LocalAngles = new(0, 90, 0) },
+        ];
+        var holder = new CatalogSelection
+        {
+            SelectionList = [.. parts.Select(part => new CatalogSelection.SelectionHoldList { selectionObject = part })],
+        };
         world.Add(new SceneObject("wardrobe", holder).With(parts));
-        for (var i = 0; i < 2; i++) holder.endEditing();
+        for (var i = 0; i < 2; i++)
+            holder.endEditing();
         Assert.Equal(new Vector3(0, 2, 0), Assert.Single(holder.positions));
         Assert.Equal(90, Assert.Single(holder.rots).Y, 2);
     }

@@ -24,7 +24,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((a.Name, a.Shader), (b.Name, b.Shader));
         Assert.Equal(a.Numbers.OrderBy(number => number.Key), b.Numbers.OrderBy(number => number.Key));
         Assert.Equal(a.Colours.OrderBy(colour => colour.Key), b.Colours.OrderBy(colour => colour.Key));
-        static object Place(KeyValuePair<string, TextureSlot> slot) => (slot.Key, slot.Value.Scale, slot.Value.Offset, slot.Value.Texture?.Width, slot.Value.Texture?.Height);
+        static object Place(KeyValuePair<string, TextureSlot> slot) =>
+            (slot.Key, slot.Value.Scale, slot.Value.Offset, slot.Value.Texture?.Width, slot.Value.Texture?.Height);
         Assert.Equal(a.Textures.OrderBy(slot => slot.Key).Select(Place), b.Textures.OrderBy(slot => slot.Key).Select(Place));
     }
 
@@ -34,13 +35,16 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         SceneObject[] walls = [.. Enumerable.Range(0, 4).Select(user.Room.GetWallByIndex)];
         var (walnut, sage) = (Fetch(user, $"Designer_{Article.WalnutPanel}"), Fetch(user, Article.SagePanel));
-        foreach (var (wall, finish) in walls.Skip(1).Zip((string?[])[null, "mat", "mat"])) Surfaces.ApplyTexture(wall, walnut with { Finish = finish });
-        (string?, string?, Material)[] Records() => [.. walls.Select(wall => (wall.Get<MaterialChanged>()?.materialURL, wall.Get<MaterialChanged>()?.normalMapName, Worn(wall)))];
+        foreach (var (wall, finish) in walls.Skip(1).Zip((string?[])[null, "mat", "mat"]))
+            Surfaces.ApplyTexture(wall, walnut with { Finish = finish });
+        (string?, string?, Material)[] Records() =>
+            [.. walls.Select(wall => (wall.Get<MaterialChanged>()?.materialURL, wall.Get<MaterialChanged>()?.normalMapName, Worn(wall)))];
         var before = Records();
         Assert.Equal(3, before.Distinct().Count());
 
         var step = new AddMaterialCommand(user.Room, walls);
-        foreach (var wall in walls) Surfaces.ApplyTexture(wall, sage);
+        foreach (var wall in walls)
+            Surfaces.ApplyTexture(wall, sage);
         step.Undo();
         Assert.Equal(before, Records());
         step.Redo();
@@ -66,12 +70,24 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         }
 
         Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
-        Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
+        Check(surface =>
+            Surfaces.ApplyTexture(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0))
+        );
         Assert.Equal(0.8f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
         Check(surface => Surfaces.Turn(surface));
         Check(surface => Surfaces.Paint(surface, Colour.Hex(0x0780FF)));
         var record = wall.Need<MaterialChanged>();
-        Assert.Equal(("7", "128", "255", null, null, 0), (record.colorStringRed, record.colorStringGreen, record.colorStringBlue, record.materialURL, record.normalMapName, record.QuarterTurns));
+        Assert.Equal(
+            ("7", "128", "255", null, null, 0),
+            (
+                record.colorStringRed,
+                record.colorStringGreen,
+                record.colorStringBlue,
+                record.materialURL,
+                record.normalMapName,
+                record.QuarterTurns
+            )
+        );
 
         // The floor that every room has is not in any package.
         Surfaces.Turn(floor);
@@ -103,8 +119,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.ApplyTexture(user.Room.GetWallByIndex(2), Fetch(user, $"Designer_{Article.WalnutPanel}", "mat"));
         user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
         var marks = Enumerable.Range(0, 3).Select(i => user.Room.GetWallByIndex(i).Need<MaterialChanged>()).ToList();
-        Assert.Equal([(Article.WalnutPanel, null, null), (null, null, "0"), ($"Designer_{Article.WalnutPanel}", "mat", null)],
-            marks.Select(mark => (mark.materialURL, mark.normalMapName, mark.colorStringRed)));
+        Assert.Equal(
+            [(Article.WalnutPanel, null, null), (null, null, "0"), ($"Designer_{Article.WalnutPanel}", "mat", null)],
+            marks.Select(mark => (mark.materialURL, mark.normalMapName, mark.colorStringRed))
+        );
     }
 
     [Fact]
@@ -113,7 +131,14 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var wall = user.Room.GetWallByIndex(0);
         var before = Worn(wall);
-        wall.Add(new MaterialChanged { materialURL = "kayip_doku", normalMapName = "mat", Changed = true });
+        wall.Add(
+            new MaterialChanged
+            {
+                materialURL = "kayip_doku",
+                normalMapName = "mat",
+                Changed = true,
+            }
+        );
         var missing = 0;
         var restoring = user.Gui.Run(Surfaces.Restore(wall, () => missing++));
         user.Visitor.Until(() => restoring.Done);

@@ -34,14 +34,20 @@ public sealed class TBOrbitTests : IDisposable
         target = new SceneObject("room") { LocalPosition = new(1, 2, 3) };
         var zoom = new Slider { Least = 20, Most = 100 };
         camera = new Camera();
-        orbit = new TBOrbit { target = target, insider = photo, zoomSlider = zoom };
+        orbit = new TBOrbit
+        {
+            target = target,
+            insider = photo,
+            zoomSlider = zoom,
+        };
         world.OpenScene(scene, () => [target, new SceneObject("zoom", zoom), new SceneObject("Main Camera", camera, orbit)]);
         Frames(1);
     }
 
     void Frames(int count)
     {
-        for (var i = 0; i < count; i++) world.Frame(World.StepLength);
+        for (var i = 0; i < count; i++)
+            world.Frame(World.StepLength);
     }
 
     void Do(InputEvent item)
@@ -127,7 +133,8 @@ public sealed class TBOrbitTests : IDisposable
         Drag(0, 390);
         Frames(200);
         Assert.InRange(orbit.Object.Position.Y, 0.99f, 1.2f);
-        for (var i = 0; i < 3; i++) Drag(0, 390, MouseButton.Right);
+        for (var i = 0; i < 3; i++)
+            Drag(0, 390, MouseButton.Right);
         Frames(200);
         Assert.InRange(orbit.Object.Position.Y, 0.99f, 1.2f);
         // Nothing has piled up that would have to be dragged back first.
@@ -169,10 +176,19 @@ public sealed class TBOrbitTests : IDisposable
     public void In_size_mode_a_pinch_goes_on_from_the_objects_own_scale(float scaleX, bool width, bool height, float x, float y)
     {
         target.LocalScale = new(scaleX, 2, 1);
-        camera.Object.Add(new ObjectGestures { IsObjectSelected = true, IsObjectWidth = width, IsObjectHeight = height, Resized = target });
+        camera.Object.Add(
+            new ObjectGestures
+            {
+                IsObjectSelected = true,
+                IsObjectWidth = width,
+                IsObjectHeight = height,
+                Resized = target,
+            }
+        );
         (orbit.Enabled, orbit.allowPinchZoom, orbit.ObjectSizeSensivity) = (false, false, 0.1f);
         var before = camera.Object.Position;
-        for (var i = 0; i < 5; i++) Pinch(1);
+        for (var i = 0; i < 5; i++)
+            Pinch(1);
         AssertNear(new(x, y, 1), target.LocalScale);
         Assert.Equal(before, camera.Object.Position);
         Pinch(-100);

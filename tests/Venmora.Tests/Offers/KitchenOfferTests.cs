@@ -20,12 +20,15 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.OpenHome();
         // The home shows the latest ones only.
         visitor.Until(() => visitor.Words.Contains("Çağlar Mutfak"));
-        if (!visitor.Words.Contains(project)) visitor.Click("Projelerim");
+        if (!visitor.Words.Contains(project))
+            visitor.Click("Projelerim");
         visitor.Until(() => visitor.Words.Contains(project));
         visitor.Click(project);
         visitor.Until(() => visitor.Words.Contains("Devam et"));
         visitor.Click("Devam et");
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer && visitor.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
+        visitor.Until(() =>
+            visitor.World.SceneName == SceneNames.Designer && visitor.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true }
+        );
         visitor.Frames(5);
     }
 
@@ -51,25 +54,33 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved || visitor.Words.Contains("Yeni teklif olarak kaydet"));
-        if (!offer.IsSaved) visitor.Click("Yeni teklif olarak kaydet");
+        if (!offer.IsSaved)
+            visitor.Click("Yeni teklif olarak kaydet");
         visitor.Until(() => offer.IsSaved);
     }
 
     /// <summary>What stands at the right edge of a document's lines: its column of amounts.</summary>
     static List<string> Amounts(byte[] content)
     {
-        const double edge = 547, gap = 6;
+        const double edge = 547,
+            gap = 6;
         using var document = PdfDocument.Open(content);
         var found = new List<string>();
-        foreach (var line in document.GetPages().SelectMany(page => page.Letters.GroupBy(letter => Math.Round(letter.StartBaseLine.Y)).OrderByDescending(line => line.Key)))
+        foreach (
+            var line in document
+                .GetPages()
+                .SelectMany(page => page.Letters.GroupBy(letter => Math.Round(letter.StartBaseLine.Y)).OrderByDescending(line => line.Key))
+        )
         {
             var (text, left) = ("", edge);
             foreach (var letter in line.OrderByDescending(letter => letter.StartBaseLine.X))
             {
-                if (left - letter.EndBaseLine.X > gap) break;
+                if (left - letter.EndBaseLine.X > gap)
+                    break;
                 (text, left) = (letter.Value + text, letter.StartBaseLine.X);
             }
-            if (text.Contains(',')) found.Add(text);
+            if (text.Contains(','))
+                found.Add(text);
         }
         return found;
     }
@@ -80,7 +91,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         foreach (var line in offer.Lines)
         {
             yield return Numbers.Amount(line.TotalPrice);
-            if (line.TotalPrice < line.ListTotal) yield return Numbers.Amount(line.ListTotal);
+            if (line.TotalPrice < line.ListTotal)
+                yield return Numbers.Amount(line.ListTotal);
         }
         var (list, total) = (offer.Lines.Sum(line => line.ListTotal), offer.Lines.Sum(line => line.TotalPrice));
         yield return Numbers.Amount(list);
@@ -89,7 +101,13 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         yield return Numbers.Amount(offer.discountedSalePrice, "TRY");
     }
 
-    static string Shown(OfferSystem offer) => string.Join("\n", offer.Lines.Select(line => $"{line.Code} {line.Quantity} × {line.Price} − {line.Discount} % = {line.TotalPrice}, {line.Choices}")) + $"\n{offer.discountedSalePrice}";
+    static string Shown(OfferSystem offer) =>
+        string.Join(
+            "\n",
+            offer.Lines.Select(line =>
+                $"{line.Code} {line.Quantity} × {line.Price} − {line.Discount} % = {line.TotalPrice}, {line.Choices}"
+            )
+        ) + $"\n{offer.discountedSalePrice}";
 
     byte[] Fetch(string address)
     {
@@ -103,7 +121,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => request.Done);
         var proposal = request.Result<ProposalDetails>()!;
         (proposal.Id, proposal.Code, proposal.OrderDate, proposal.CreateDate, proposal.ModifyDate) = (0, "", default, default, default);
-        foreach (var item in proposal.ProposalItems!) (item.Id, item.ProposalId) = (0, 0);
+        foreach (var item in proposal.ProposalItems!)
+            (item.Id, item.ProposalId) = (0, 0);
         return RecordJson.WritePlain(proposal);
     }
 
@@ -134,7 +153,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         // Earlier versions stored prices without their currency. An article that costs something else by now may have changed that too.
         PanelHandler.Current.CloseOfferPanel();
         var records = Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!;
-        foreach (var record in records) record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
+        foreach (var record in records)
+            record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
         void TickAgain() => ticked.IsCardSelected = !(ticked.IsCardSelected = false);
         TickAgain();
         Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
@@ -142,7 +162,11 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         var dearer = records.Last(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
         (dearer.Price, dearer.SalesPrice, dearer.ObjectText) = (158, 0, null);
         TickAgain();
-        visitor.Until(() => visitor.Words.Any(word => word.StartsWith("Toplam ", StringComparison.Ordinal) && word.EndsWith(" TRY + 158,00", StringComparison.Ordinal)));
+        visitor.Until(() =>
+            visitor.Words.Any(word =>
+                word.StartsWith("Toplam ", StringComparison.Ordinal) && word.EndsWith(" TRY + 158,00", StringComparison.Ordinal)
+            )
+        );
     }
 
     [Fact]
@@ -153,8 +177,11 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         OpenKitchen(visitor, project);
         var offer = OfferSystem.instance!;
-        var prices = visitor.World.Tagged(PlacedProducts.Tag).Where(item => item.Need<ObjectProperties>().teklifeDahilEdilecekMi)
-            .SelectMany(ProductPrice.InCurrencies).ToLookup(one => one.Currency, one => one.Price.Amount);
+        var prices = visitor
+            .World.Tagged(PlacedProducts.Tag)
+            .Where(item => item.Need<ObjectProperties>().teklifeDahilEdilecekMi)
+            .SelectMany(ProductPrice.InCurrencies)
+            .ToLookup(one => one.Currency, one => one.Price.Amount);
         string[] currencies = [.. prices.Select(same => same.Key)];
         Assert.Equal(["EUR", "TRY"], currencies.Order());
         string Sum(Func<string, decimal> paid) => string.Join(" + ", currencies.Select(code => Numbers.Amount(paid(code), code)));
@@ -219,7 +246,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.World.All<RoomTile>().Any());
         visitor.Frames(10);
         // Elif has made them for him: he may not delete them.
-        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.Checked!.On = true;
+        foreach (var room in visitor.World.All<RoomTile>().ToArray())
+            room.Selector.Checked!.On = true;
         visitor.Frames(2);
         Assert.True(visitor.Sees("2 oda seçili"));
         Assert.DoesNotContain("Sil", visitor.Words);
@@ -248,7 +276,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         var before = OfferNow(visitor);
         foreach (var code in (string[])[Article.DrawerCabinet80, Article.WallCabinet60, Article.FridgeCabinet])
         {
-            if (visitor.World.Tagged(PlacedProducts.Tag).Find(item => item.Need<ObjectProperties>().kodu == code) is not { } item) continue;
+            if (visitor.World.Tagged(PlacedProducts.Tag).Find(item => item.Need<ObjectProperties>().kodu == code) is not { } item)
+                continue;
             TouchControl.instance!.Select(item);
             visitor.Frames(2);
             visitor.Click("Yapılandır");
@@ -267,7 +296,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Harbour Loft");
         Assert.Equal(396200, OfferNow(visitor).Paid);
-        foreach (var holder in visitor.World.All<CatalogSelection>().ToArray()) holder.SelectionList = [];
+        foreach (var holder in visitor.World.All<CatalogSelection>().ToArray())
+            holder.SelectionList = [];
         Assert.Equal(396200, OfferNow(visitor).Paid);
     }
 
@@ -281,7 +311,13 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Teklif");
         var cabinet = OfferSystem.instance!;
         visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
-        Assert.Equal(("90 × 212 × 7", false, true), cabinet.Lines.Where(line => line.Code == Article.FlushDoor).Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda"))).Single());
+        Assert.Equal(
+            ("90 × 212 × 7", false, true),
+            cabinet
+                .Lines.Where(line => line.Code == Article.FlushDoor)
+                .Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda")))
+                .Single()
+        );
         string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
         var cabinets = cabinet.Lines.Where(line => withFronts.Any(word => line.Name.Contains(word))).ToArray();
         Assert.True(cabinets.Length > 4);
@@ -299,13 +335,15 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         void NumberAsElsewhere()
         {
             item.Need<ObjectProperties>().ProductId = 1002;
-            foreach (var choice in Choices()) choice.CustomerRoomProductId = 1002;
+            foreach (var choice in Choices())
+                choice.CustomerRoomProductId = 1002;
         }
         NumberAsElsewhere();
         Assert.Same(item, Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz"));
         var price = ProductPrice.OfPart(item).Amount;
         NumberAsElsewhere();
-        foreach (var choice in Choices()) choice.price = -1000;
+        foreach (var choice in Choices())
+            choice.price = -1000;
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
@@ -316,7 +354,8 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
-        T Ask<T>(HttpRequest request) where T : class
+        T Ask<T>(HttpRequest request)
+            where T : class
         {
             visitor.Until(() => request.Done);
             return request.Result<T>()!;
@@ -324,11 +363,26 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         var customer = Ask<CustomerFR>(QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={"ayse@demirtas.example"}")).Id;
         var sent = new AddUpdateProposal
         {
-            CustomerId = customer, TotalPrice = 100,
-            ProposalItems = [new() { ProductId = 1002, Quantity = 1, Price = 100, SalesPrice = 100, TotalPrice = 100, CurrencyCode = "TRY" }]
+            CustomerId = customer,
+            TotalPrice = 100,
+            ProposalItems =
+            [
+                new()
+                {
+                    ProductId = 1002,
+                    Quantity = 1,
+                    Price = 100,
+                    SalesPrice = 100,
+                    TotalPrice = 100,
+                    CurrencyCode = "TRY",
+                },
+            ],
         };
         var id = Ask<Proposal>(QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON())).Id;
-        Assert.Equal(["100,00", "100,00 TRY"], Amounts(Fetch(Ask<string>(QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={id}")))));
+        Assert.Equal(
+            ["100,00", "100,00 TRY"],
+            Amounts(Fetch(Ask<string>(QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={id}"))))
+        );
     }
 
     [Fact]
@@ -350,7 +404,11 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal("ayse@demirtas.example", mail.To.Split('<', '>')[1]);
         var document = Fetch($"/outbox/{mail.Id}/files/0");
         Assert.Equal(AmountsOf(offer), Amounts(document));
-        using (var pages = PdfDocument.Open(document)) Assert.Contains("Kapakrengi:Ceviz", string.Concat(pages.GetPages().SelectMany(page => page.Letters).Select(letter => letter.Value.Trim())));
+        using (var pages = PdfDocument.Open(document))
+            Assert.Contains(
+                "Kapakrengi:Ceviz",
+                string.Concat(pages.GetPages().SelectMany(page => page.Letters).Select(letter => letter.Value.Trim()))
+            );
 
         // Opened again in the workspace it is the same offer, and so is what a second save stores.
         var (first, shown) = (offer.ProposalID, Shown(offer));
@@ -367,7 +425,16 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         var cabinet = offer.Lines.First(line => line.Choices.Contains("Kapak rengi: Ceviz"));
         var front = cabinet.Selections.Single(choice => choice.SelectionText == "Kapak rengi");
         cabinet.Describe([]);
-        offer.Run(ObjectProperties.PostCatogory_ConfOffer(cabinet.ProductId, front.CatalogPropertyId, 0, front.SelectionValue, cabinet.Object, "Kapak rengi"));
+        offer.Run(
+            ObjectProperties.PostCatogory_ConfOffer(
+                cabinet.ProductId,
+                front.CatalogPropertyId,
+                0,
+                front.SelectionValue,
+                cabinet.Object,
+                "Kapak rengi"
+            )
+        );
         visitor.Until(() => cabinet.Choices == "Kapak rengi: Ceviz");
 
         // Thirds of a cent, a line that costs nothing, and an amount off.

@@ -8,13 +8,28 @@ public sealed class MailSendingTests : IDisposable
     readonly List<string> log = [];
 
     public MailSendingTests() => Log.Written += Note;
+
     public void Dispose() => Log.Written -= Note;
 
     void Note(string message, Exception? error) => log.Add(message);
 
-    static MailTemplate Mail => new() { fromAddress = "satis@venmora.example", to = "ayse@demirtas.example", subject = "Teklif", body = "Merhaba" };
+    static MailTemplate Mail =>
+        new()
+        {
+            fromAddress = "satis@venmora.example",
+            to = "ayse@demirtas.example",
+            subject = "Teklif",
+            body = "Merhaba",
+        };
 
-    static SMTPServer Account(int port, bool encrypted) => new() { host = "127.0.0.1", port = port, enableSSL = encrypted, timeout = 10_000 };
+    static SMTPServer Account(int port, bool encrypted) =>
+        new()
+        {
+            host = "127.0.0.1",
+            port = port,
+            enableSSL = encrypted,
+            timeout = 10_000,
+        };
 
     [Theory]
     [InlineData(MailFailure.None, false)]
@@ -86,7 +101,13 @@ public sealed class MailSendingTests : IDisposable
         var template = Mail;
         (template.cc, template.bcc) = (cc, bcc);
         var mail = template.getMailMessage();
-        Assert.Equal((copies, blindCopies), (string.Join(',', mail.Cc.Mailboxes.Select(one => one.Address)), string.Join(',', mail.Bcc.Mailboxes.Select(one => one.Address))));
+        Assert.Equal(
+            (copies, blindCopies),
+            (
+                string.Join(',', mail.Cc.Mailboxes.Select(one => one.Address)),
+                string.Join(',', mail.Bcc.Mailboxes.Select(one => one.Address))
+            )
+        );
     }
 
     [Theory]

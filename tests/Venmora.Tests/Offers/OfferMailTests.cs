@@ -15,10 +15,40 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static readonly Offer[] lines =
     [
-        new() { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" },
-        new() { objeninIsmi = "VN-310", aciklamasi = "Tezgâh <meşe>", adet = 1, birimFiyat = 8900, tutar = 8900, currency = "TRY" },
-        new() { objeninIsmi = "VN-99", aciklamasi = "Montaj", adet = 1, birimFiyat = 0, tutar = 0, currency = "TRY" },
-        new() { objeninIsmi = "VN-7", adet = 1, HasNoPrice = true, currency = "EUR" }
+        new()
+        {
+            objeninIsmi = "VN-204",
+            aciklamasi = "Alt dolap, 80 cm",
+            adet = 3,
+            birimFiyat = 1234.5m,
+            tutar = 3703.5m,
+            currency = "TRY",
+        },
+        new()
+        {
+            objeninIsmi = "VN-310",
+            aciklamasi = "Tezgâh <meşe>",
+            adet = 1,
+            birimFiyat = 8900,
+            tutar = 8900,
+            currency = "TRY",
+        },
+        new()
+        {
+            objeninIsmi = "VN-99",
+            aciklamasi = "Montaj",
+            adet = 1,
+            birimFiyat = 0,
+            tutar = 0,
+            currency = "TRY",
+        },
+        new()
+        {
+            objeninIsmi = "VN-7",
+            adet = 1,
+            HasNoPrice = true,
+            currency = "EUR",
+        },
     ];
 
     Visitor Enter()
@@ -26,7 +56,13 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         var visitor = new Visitor(demo);
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         visitor.OpenHome();
-        Repository.Current.SelectedProject = new ProjectVM { Id = 7, CustomerName = "Ayşe Demirtaş", CustomerMail = "ayse@demirtas.example", CustomerPhone = "05320001427" };
+        Repository.Current.SelectedProject = new ProjectVM
+        {
+            Id = 7,
+            CustomerName = "Ayşe Demirtaş",
+            CustomerMail = "ayse@demirtas.example",
+            CustomerPhone = "05320001427",
+        };
         return visitor;
     }
 
@@ -47,8 +83,22 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
         Assert.Equal(("ayse@demirtas.example", "Fiyat teklifimiz"), (demo.Server.Outbox[^1].To, demo.Server.Outbox[^1].Subject));
         var mail = LastMail();
-        foreach (var text in (string[])
-            ["Ayşe Demirtaş", "05320001427", "Elif Karaca", "Kapaklar <b>mat</b> & açık", "VN-204", "Alt dolap, 80 cm", "Tezgâh <meşe>", "1.234,50 TRY", "3.703,50 TRY", "<td>Fiyat yok</td><td>–</td>", "Toplam Fiyat : 12.603,50 TRY"])
+        foreach (
+            var text in (string[])
+                [
+                    "Ayşe Demirtaş",
+                    "05320001427",
+                    "Elif Karaca",
+                    "Kapaklar <b>mat</b> & açık",
+                    "VN-204",
+                    "Alt dolap, 80 cm",
+                    "Tezgâh <meşe>",
+                    "1.234,50 TRY",
+                    "3.703,50 TRY",
+                    "<td>Fiyat yok</td><td>–</td>",
+                    "Toplam Fiyat : 12.603,50 TRY",
+                ]
+        )
             Assert.Contains(text, WebUtility.HtmlDecode(mail));
         Assert.DoesNotContain("<b>mat</b>", mail);
         Assert.DoesNotContain("Teklif No", mail);
@@ -88,12 +138,18 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY", "2026-0004");
         visitor.Frames(2);
-        Assert.Equal(("ayse@ev.example", "Selamlar"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFAciklama").Text));
+        Assert.Equal(
+            ("ayse@ev.example", "Selamlar"),
+            (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFAciklama").Text)
+        );
         visitor.Click("Gönder");
         visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
         OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY", "2026-0004");
         visitor.Frames(2);
-        Assert.Equal(("ayse@demirtas.example", ""), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFAciklama").Text));
+        Assert.Equal(
+            ("ayse@demirtas.example", ""),
+            (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFAciklama").Text)
+        );
     }
 
     [Fact]
@@ -157,10 +213,21 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         OutgoingMail.Current.WriteTextures([]);
         Assert.True(visitor.Sees("Listelenecek Doku Bulunamadı."));
-        OutgoingMail.Current.WriteTextures(
-        [
-            new() { Picture = "kumas_keten", Name = "Keten", Code = "K-1", Page = "https://venmora.example/keten?a=1&b=2" },
-            new() { Picture = "kumas kadife", Name = "Kadife \"ince\"", Composition = "%100 pamuk", Page = "javascript:alert(1)" }
+        OutgoingMail.Current.WriteTextures([
+            new()
+            {
+                Picture = "kumas_keten",
+                Name = "Keten",
+                Code = "K-1",
+                Page = "https://venmora.example/keten?a=1&b=2",
+            },
+            new()
+            {
+                Picture = "kumas kadife",
+                Name = "Kadife \"ince\"",
+                Composition = "%100 pamuk",
+                Page = "javascript:alert(1)",
+            },
         ]);
         visitor.Frames(2);
         visitor.Click("Gönder");
@@ -181,9 +248,24 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         var loading = Repository.Current.Run(Repository.Current.DownloadCategories());
         visitor.Until(() => loading.Done);
-        static SceneObject Part(string texture) => new(texture, new MeshRenderer { SharedMaterials = [new Material(texture) { Picture = new Texture(1, 1, new byte[4], texture) }] });
-        var sofa = visitor.World.Add(new SceneObject("Sofa", new ObjectProperties { objeninIsmi = "Kanepe", markaAdi = "Venmora", birimFiyat = 12.5m }));
-        foreach (var texture in (string[])[Article.ForestPanel, Article.SagePanel, Article.ForestPanel, "none"]) sofa.Children.Add(Part(texture));
+        static SceneObject Part(string texture) =>
+            new(
+                texture,
+                new MeshRenderer { SharedMaterials = [new Material(texture) { Picture = new Texture(1, 1, new byte[4], texture) }] }
+            );
+        var sofa = visitor.World.Add(
+            new SceneObject(
+                "Sofa",
+                new ObjectProperties
+                {
+                    objeninIsmi = "Kanepe",
+                    markaAdi = "Venmora",
+                    birimFiyat = 12.5m,
+                }
+            )
+        );
+        foreach (var texture in (string[])[Article.ForestPanel, Article.SagePanel, Article.ForestPanel, "none"])
+            sofa.Children.Add(Part(texture));
         var offers = visitor.World.Add(new SceneObject("Offers", new OfferSystem())).Need<OfferSystem>();
         offers.offerSceneObjectList.Add(sofa);
         var written = "";
@@ -191,7 +273,10 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         Log.Written += Note;
         offers.ExportOffer();
         Log.Written -= Note;
-        Assert.Contains($$"""[{"objeninIsmi":"Kanepe","markaAdi":"Venmora","model":null,"aciklamasi":null,"birimFiyat":12.5,"renkKodlari":["{{Article.SagePanel}}","{{Article.ForestPanel}}"],"adet":0,"tutar":0.0}]""", written);
+        Assert.Contains(
+            $$"""[{"objeninIsmi":"Kanepe","markaAdi":"Venmora","model":null,"aciklamasi":null,"birimFiyat":12.5,"renkKodlari":["{{Article.SagePanel}}","{{Article.ForestPanel}}"],"adet":0,"tutar":0.0}]""",
+            written
+        );
         Assert.Empty(offers.offerSceneObjectList);
         Assert.Empty(offers.offerList);
     }

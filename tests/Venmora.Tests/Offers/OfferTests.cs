@@ -86,7 +86,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((2, 65203.26m, 61943.10m), (offer.Lines.Single().Quantity, offer.Lines.Single().TotalPrice, paid));
 
         visitor.Click("Teklifi kaydet");
-        (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("Lastname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Naz", "Ergin", "naz@ergin.example");
+        (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("Lastname").Text, visitor.Find<TextInput>("MailAddress").Text) =
+            ("Naz", "Ergin", "naz@ergin.example");
         demo.Server.Faults.Add(new Fault("Proposal/add", FaultKind.Fails));
         visitor.Click("Kaydet");
         visitor.Until(() => visitor.Sees("Teklif oluşturulamadı"));
@@ -109,8 +110,14 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => visitor.Sees("Teklif kaydedildi.") && offer.ProposalID != first.Id);
         var second = Stored(visitor, offer.ProposalID);
-        Assert.Equal((first.TotalPrice, first.TotalSalesPrice, first.CustomerId), (second.TotalPrice, second.TotalSalesPrice, second.CustomerId));
-        Assert.Equal((first.ProposalItems![0].SalesPrice, first.ProposalItems[0].TotalPrice), (second.ProposalItems![0].SalesPrice, second.ProposalItems[0].TotalPrice));
+        Assert.Equal(
+            (first.TotalPrice, first.TotalSalesPrice, first.CustomerId),
+            (second.TotalPrice, second.TotalSalesPrice, second.CustomerId)
+        );
+        Assert.Equal(
+            (first.ProposalItems![0].SalesPrice, first.ProposalItems[0].TotalPrice),
+            (second.ProposalItems![0].SalesPrice, second.ProposalItems[0].TotalPrice)
+        );
 
         offer.SendProposalMail();
         visitor.Until(() => visitor.Sees("Teklif gönderildi: naz@ergin.example"));
@@ -118,7 +125,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("E-posta gönder");
         visitor.Click("İleti yaz…");
         visitor.Frames(2);
-        Assert.Equal(("naz@ergin.example", "Naz Ergin"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        Assert.Equal(
+            ("naz@ergin.example", "Naz Ergin"),
+            (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text)
+        );
         OutgoingMail.Current.Close();
 
         // What was changed since has to be saved before it goes out.
@@ -135,11 +145,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var offer = OfferSystem.instance!;
         visitor.Click("Teklifi kaydet");
         (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Ece", "ece@kopuk.example");
-        foreach (var (path, kind, told) in new[]
-        {
-            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
-            ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."), ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı.")
-        })
+        foreach (
+            var (path, kind, told) in new[]
+            {
+                ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."),
+                ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."),
+                ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
+                ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."),
+                ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı."),
+            }
+        )
         {
             demo.Server.Faults.Add(new Fault(path, kind, 503));
             visitor.Click("Kaydet");
@@ -169,7 +184,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        static OfferSceneItem Line(string name, string currency, int id) => new OfferSceneItem { ProductId = id, Name = name, CurrencyCode = currency }.At(100);
+        static OfferSceneItem Line(string name, string currency, int id) =>
+            new OfferSceneItem
+            {
+                ProductId = id,
+                Name = name,
+                CurrencyCode = currency,
+            }.At(100);
         offer.Add([Line("Masa", "EUR", 1001), Line("Sandalye", "TRY", 1002), Line("Raf", "EUR", 1006)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
         Assert.Equal("EUR", visitor.Find<Toggle>("Segment1").Object.Child("Text")!.Need<Text>().Content);
@@ -192,18 +213,25 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((180m, false), (offer.discountedSalePrice, offer.IsSaved));
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved || visitor.Sees("Yeni teklif olarak kaydet"));
-        if (!offer.IsSaved) visitor.Click("Yeni teklif olarak kaydet");
+        if (!offer.IsSaved)
+            visitor.Click("Yeni teklif olarak kaydet");
         visitor.Until(() => offer.IsSaved);
         var second = Stored(visitor, offer.ProposalID);
-        Assert.Equal((180m, "EUR, EUR"), (second.TotalSalesPrice, string.Join(", ", second.ProposalItems!.Select(item => item.CurrencyCode))));
+        Assert.Equal(
+            (180m, "EUR, EUR"),
+            (second.TotalSalesPrice, string.Join(", ", second.ProposalItems!.Select(item => item.CurrencyCode)))
+        );
         visitor.Click("TRY · 1 ürün");
         Assert.Equal((first, true), (offer.ProposalID, offer.IsSaved));
 
         // Others may have stored several in one, with 10 % off their sum.
         var mixed = new AddUpdateProposal
         {
-            Title = "Karma", CustomerId = second.CustomerId, TotalPrice = 300, TotalSalesPrice = 270,
-            ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)]
+            Title = "Karma",
+            CustomerId = second.CustomerId,
+            TotalPrice = 300,
+            TotalSalesPrice = 270,
+            ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)],
         };
         Open(Store(mixed));
         Assert.Equal((1, "TRY", 90m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
@@ -211,7 +239,17 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((1, 180m), (offer.Lines.Count(), offer.discountedSalePrice));
 
         // Without a total nothing is taken off; what this program gives away stays free.
-        Open(Store(new() { Title = "Eksik", CustomerId = second.CustomerId, TotalPrice = 100, ProposalItems = [Item(1001, "TRY", 100)] }));
+        Open(
+            Store(
+                new()
+                {
+                    Title = "Eksik",
+                    CustomerId = second.CustomerId,
+                    TotalPrice = 100,
+                    ProposalItems = [Item(1001, "TRY", 100)],
+                }
+            )
+        );
         Assert.Equal(100, offer.discountedSalePrice);
         offer.TakeDiscount("100");
         offer.SaveProposal();
@@ -230,7 +268,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             var opening = offer.Run(offer.AddProposal(id));
             visitor.Until(() => opening.Done);
         }
-        static ProposalItem Item(int id, string currency, decimal price) => new() { ProductId = id, Quantity = 1, Price = price, SalesPrice = price, TotalPrice = price, CurrencyCode = currency };
+        static ProposalItem Item(int id, string currency, decimal price) =>
+            new()
+            {
+                ProductId = id,
+                Quantity = 1,
+                Price = price,
+                SalesPrice = price,
+                TotalPrice = price,
+                CurrencyCode = currency,
+            };
     }
 
     [Fact]
@@ -238,7 +285,17 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        offer.Add([.. new[] { 900m, 600m }.Select((price, i) => new OfferSceneItem { ProductId = 1001 + i, Name = $"{price}", CurrencyCode = "TRY" }.At(price))]);
+        offer.Add([
+            .. new[] { 900m, 600m }.Select(
+                (price, i) =>
+                    new OfferSceneItem
+                    {
+                        ProductId = 1001 + i,
+                        Name = $"{price}",
+                        CurrencyCode = "TRY",
+                    }.At(price)
+            ),
+        ]);
         offer.SetDiscountType(percent: false);
         Type(visitor, "DiscountAmountText", "900");
         Assert.Equal(600, offer.discountedSalePrice);
@@ -264,11 +321,17 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         Search(visitor, "kanepe", "Üçlü kanepe");
         var line = OfferSystem.instance!.Lines.Single();
-        foreach (var (field, typed, reason) in new[]
-        {
-            ("OfferObjectCountText", "0", "arasında bir sayı"), ("OfferObjectCountText", "iki", "arasında bir sayı"), ("OfferPriceText", "ucuz", "gibi yazın"),
-            ("OfferPriceText", "-5", "gibi yazın"), ("OfferObjectDiscount", "120", "0 ile 100"), ("DiscountAmountText", "120", "0 ile 100")
-        })
+        foreach (
+            var (field, typed, reason) in new[]
+            {
+                ("OfferObjectCountText", "0", "arasında bir sayı"),
+                ("OfferObjectCountText", "iki", "arasında bir sayı"),
+                ("OfferPriceText", "ucuz", "gibi yazın"),
+                ("OfferPriceText", "-5", "gibi yazın"),
+                ("OfferObjectDiscount", "120", "0 ile 100"),
+                ("DiscountAmountText", "120", "0 ile 100"),
+            }
+        )
         {
             Type(visitor, field, typed);
             Assert.True(visitor.Sees(reason), $"{field}: {typed}");
@@ -317,10 +380,18 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
     {
-        var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
+        var record = new ObjectProperties
+        {
+            kodu = code,
+            objeninIsmi = code,
+            teklifeDahilEdilecekMi = set is null,
+            GuestUser = true,
+        };
         var item = new SceneObject(code, record) { Tag = PlacedProducts.Tag };
-        if (set is not null) set.Children.Add(item);
-        else visitor.World.Find("SceneObjects")!.Child("StartScene")!.Children.Add(item);
+        if (set is not null)
+            set.Children.Add(item);
+        else
+            visitor.World.Find("SceneObjects")!.Child("StartScene")!.Children.Add(item);
         return record;
     }
 
@@ -335,7 +406,27 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         var configured = Placed(visitor, "dolap");
         configured.birimFiyat = 100;
-        configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
+        configured.Object.Add(
+            new CatalogSelection
+            {
+                SelectionList =
+                [
+                    new()
+                    {
+                        selectionObject = configured.Object,
+                        Selections =
+                        [
+                            new()
+                            {
+                                CatalogPropertyId = 35,
+                                SelectionValue = "x",
+                                price = 25,
+                            },
+                        ],
+                    },
+                ],
+            }
+        );
         Placed(visitor, "lamba").currencyCode = "EUR";
         visitor.World.Find<ObjectProperties>("lamba")!.birimFiyat = 40;
         var offer = OfferSystem.instance!;
@@ -345,7 +436,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Type(visitor, "DiscountAmountText", "10");
         visitor.Click("E-posta gönder");
         visitor.Click("Özet yaz…");
-        Assert.Equal([("dolap", 2, 200m), ("masa", 3, 181.5m), ("dolap", 1, 125), ("lamba", 1, 40)], offer.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.Equal(
+            [("dolap", 2, 200m), ("masa", 3, 181.5m), ("dolap", 1, 125), ("lamba", 1, 40)],
+            offer.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar))
+        );
         Assert.True(visitor.Sees("455,85 TRY + 40,00 EUR"));
     }
 
@@ -359,14 +453,42 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var set = Placed(visitor, "takim");
         set.GroupedObject = true;
-        foreach (var code in (string[])[Article.BaseCabinet80, Article.Sofa, Article.BaseCabinet80]) Placed(visitor, code, set.Object);
+        foreach (var code in (string[])[Article.BaseCabinet80, Article.Sofa, Article.BaseCabinet80])
+            Placed(visitor, code, set.Object);
         var cabinet = Placed(visitor, Article.BaseCabinet80);
-        cabinet.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = cabinet.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 150.55m }] }] });
+        cabinet.Object.Add(
+            new CatalogSelection
+            {
+                SelectionList =
+                [
+                    new()
+                    {
+                        selectionObject = cabinet.Object,
+                        Selections =
+                        [
+                            new()
+                            {
+                                CatalogPropertyId = 35,
+                                SelectionValue = "x",
+                                price = 150.55m,
+                            },
+                        ],
+                    },
+                ],
+            }
+        );
         Placed(visitor, "yok_boyle_urun");
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
-        Assert.Equal([(Article.BaseCabinet80, 2, 9850m), (Article.Sofa, 1, 48900m), (Article.BaseCabinet80, 1, 10000.55m), ("yok_boyle_urun", 1, null)],
-            offer.Lines.Select(line => (line.Code, line.Quantity, line.Price)));
+        Assert.Equal(
+            [
+                (Article.BaseCabinet80, 2, 9850m),
+                (Article.Sofa, 1, 48900m),
+                (Article.BaseCabinet80, 1, 10000.55m),
+                ("yok_boyle_urun", 1, null),
+            ],
+            offer.Lines.Select(line => (line.Code, line.Quantity, line.Price))
+        );
         Assert.Equal(78600.55m, offer.discountedSalePrice);
         Assert.False(offer.Lines.Last().CanBeSaved);
 
@@ -376,7 +498,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var stored = Stored(visitor, offer.ProposalID);
-        Assert.Equal((78600.55m, 35), (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId));
+        Assert.Equal(
+            (78600.55m, 35),
+            (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId)
+        );
     }
 
     [Fact]
@@ -388,7 +513,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             var sofa = Placed(visitor, "koltuk");
             (sofa.ProductId, sofa.birimFiyat, sofa.fiyat1, sofa.fiyat2) = (7, price, 800, 1400);
         }
-        using var backend = new TestServer(_ => TestServer.Reply(200, """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200,"SalesPrice":900,"USrt2":"1500"}]}"""));
+        using var backend = new TestServer(_ =>
+            TestServer.Reply(200, """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200,"SalesPrice":900,"USrt2":"1500"}]}""")
+        );
         QVS_URL.Configure(backend.Address, backend.Address);
         var offer = OfferSystem.instance!;
         offer.ShowOffer();
@@ -419,7 +546,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var opening = offer.Run(offer.AddProposal(offer.ProposalID));
         visitor.Until(() => opening.Done);
         const string Cabinet = "Base cabinet 80, two doors";
-        Assert.Equal([(Cabinet, "80 × 87 × 60", false), (Cabinet, "100 × 87 × 60", true)], offer.Lines.Select(line => (line.Name, line.Sizes, line.HasOwnSize)));
+        Assert.Equal(
+            [(Cabinet, "80 × 87 × 60", false), (Cabinet, "100 × 87 × 60", true)],
+            offer.Lines.Select(line => (line.Name, line.Sizes, line.HasOwnSize))
+        );
     }
 
     [Fact]
@@ -427,7 +557,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var size = 1;
-        using var server = new TestServer(_ => TestServer.Reply(200, Pictures.EncodePng(new Texture(size, size, new byte[4 * size * size]))));
+        using var server = new TestServer(_ =>
+            TestServer.Reply(200, Pictures.EncodePng(new Texture(size, size, new byte[4 * size * size])))
+        );
         var (image, product) = (new Image(), new ObjectProperties());
         visitor.World.Add(new SceneObject("Row", image, product));
         Fetch();
@@ -500,7 +632,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");
-        Assert.Equal((QVSConnectionPool.Email, "Mert Yıldırım"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        Assert.Equal(
+            (QVSConnectionPool.Email, "Mert Yıldırım"),
+            (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text)
+        );
         // Nobody listens there: the offer is nowhere but here.
         MailSettings.Configure(new Settings("none"), demo.Server.Address, 1);
         visitor.Click("Gönder");
@@ -567,8 +702,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var mert = LocalServer.Server.DemoAccounts.First(account => !account.IsStaff);
         login.Run(login.LoginToQVSSystem(mert.User, mert.Password));
         visitor.Until(() => Repository.Current.User);
-        if (givesUp) visitor.Stay(0.2);
-        else visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        if (givesUp)
+            visitor.Stay(0.2);
+        else
+            visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
         Assert.Equal(givesUp ? SceneNames.Workspace : SceneNames.Offer, visitor.World.SceneName);
     }
 
@@ -584,13 +721,29 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var sofa = Placed(visitor, Article.Sofa);
         visitor.Click("Teklif");
         visitor.Click("Hesap oluştur");
-        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmiz") }) visitor.Find<TextInput>(field).Text = typed;
+        foreach (
+            var (field, typed) in new[]
+            {
+                ("FirstName", "Can"),
+                ("MailAddress", "can@misafir.example"),
+                ("Password", "kirmizi"),
+                ("PasswordConfirmation", "kirmiz"),
+            }
+        )
+            visitor.Find<TextInput>(field).Text = typed;
         visitor.Click("Kayıt ol");
         Assert.True(visitor.Sees("Şifreniz ve şifre onayınız uyuşmuyor."));
         visitor.Find<TextInput>("PasswordConfirmation").Text = "kirmizi";
         visitor.Click("Kayıt ol");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
-        Assert.Equal((48900m, true, true), (OfferSystem.instance!.discountedSalePrice, Repository.Current.User, visitor.World.Find("OfferPriceText")?.Get<TextInput>() is null));
+        Assert.Equal(
+            (48900m, true, true),
+            (
+                OfferSystem.instance!.discountedSalePrice,
+                Repository.Current.User,
+                visitor.World.Find("OfferPriceText")?.Get<TextInput>() is null
+            )
+        );
         Assert.True(sofa.Exists());
         Assert.False(visitor.Sees("Teklifi kaydet"));
     }
@@ -609,7 +762,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             visitor.Click("Teklif");
             visitor.Click("Giriş yap");
-            (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
+            (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = (
+                "elif@venmora.example",
+                "parke-ve-ceviz"
+            );
             demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
             visitor.Press(Key.Enter);
             visitor.UntilHeld();

@@ -7,8 +7,11 @@ public class OfferTotalsTests
 {
     static OfferSceneItem Line(decimal? price, int count = 1, decimal discount = 0, decimal sale = 0)
     {
-        var line = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }.At(price, sale).Times(count);
-        if (discount > 0) line.Reduce(discount);
+        var line = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }
+            .At(price, sale)
+            .Times(count);
+        if (discount > 0)
+            line.Reduce(discount);
         return line;
     }
 
@@ -35,7 +38,12 @@ public class OfferTotalsTests
         Assert.Equal(1800, line.TotalPrice);
         // A sale that is no round discount comes back as it was too.
         var odd = Line(1000, 3, sale: 876.54m);
-        Assert.Equal(2629.62m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(odd.ToRecord()).TotalPrice);
+        Assert.Equal(
+            2629.62m,
+            new OfferSceneItem { CurrencyCode = "TRY" }
+                .Restore(odd.ToRecord())
+                .TotalPrice
+        );
         // What the product is sold for everywhere is no discount that somebody has typed.
         var sold = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
         Assert.Equal((800m, 0m), (sold.TotalPrice, sold.Discount));
@@ -48,7 +56,13 @@ public class OfferTotalsTests
         next.TakeAgreed(Line(1000, discount: 40));
         Assert.Equal(600m, next.TotalPrice);
         // What one is sold for stays so to the cent, however many there will be.
-        Assert.Equal(144m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
+        Assert.Equal(
+            144m,
+            new OfferSceneItem { CurrencyCode = "TRY" }
+                .Restore(Line(2.44m, sale: 1.44m).ToRecord())
+                .Times(100)
+                .TotalPrice
+        );
     }
 
     [Theory]
@@ -106,5 +120,8 @@ public class OfferTotalsTests
     [InlineData("1e5", null)]
     [InlineData("", null)]
     public void Typed_amounts_mean_what_people_mean(string typed, double? amount) =>
-        Assert.Equal(((decimal?)amount, amount is not null), (Numbers.TryReadAmount(typed, out var value) ? value : null, Numbers.TryReadAmount(typed, out _)));
+        Assert.Equal(
+            ((decimal?)amount, amount is not null),
+            (Numbers.TryReadAmount(typed, out var value) ? value : null, Numbers.TryReadAmount(typed, out _))
+        );
 }

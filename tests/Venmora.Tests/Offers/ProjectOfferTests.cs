@@ -13,7 +13,8 @@ namespace Venmora.Tests.Offers;
 /// <summary>A design that belongs to nobody yet becomes a project and an offer in one go.</summary>
 public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static T Ask<T>(Visitor visitor, HttpRequest request) where T : class
+    static T Ask<T>(Visitor visitor, HttpRequest request)
+        where T : class
     {
         visitor.Until(() => request.Done);
         return request.Result<T>()!;
@@ -21,7 +22,8 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
 
     static void Fill(Visitor visitor, params ReadOnlySpan<(string Field, string Text)> fields)
     {
-        foreach (var (field, text) in fields) visitor.Find<TextInput>(field).Text = text;
+        foreach (var (field, text) in fields)
+            visitor.Find<TextInput>(field).Text = text;
     }
 
     static void Press(Visitor visitor)
@@ -42,13 +44,25 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Teklif");
         visitor.Until(() => offer.Lines.Any());
         visitor.Click("Teklifi kaydet");
-        Fill(visitor, ("Firstname", "Derya"), ("Lastname", "Tunç"), ("MailAddress", "derya@tunc.example"), ("AssignedProjectTitle", "Tunç Evi"));
+        Fill(
+            visitor,
+            ("Firstname", "Derya"),
+            ("Lastname", "Tunç"),
+            ("MailAddress", "derya@tunc.example"),
+            ("AssignedProjectTitle", "Tunç Evi")
+        );
         const string onDevice = "Tasarım sunucuya ulaşmadı, bu cihazda duruyor.";
-        foreach (var (path, told) in ((string, string)[])
-        [
-            ("FindByEmail", onDevice), ("AddQuick", onDevice), ("AddRoom", onDevice), ("AddRoomDesign", onDevice), ("UpdateRoomDesign", onDevice),
-            ("ProposalByCustomer", "Müşterinin teklifleri alınamadı.")
-        ])
+        foreach (
+            var (path, told) in ((string, string)[])
+                [
+                    ("FindByEmail", onDevice),
+                    ("AddQuick", onDevice),
+                    ("AddRoom", onDevice),
+                    ("AddRoomDesign", onDevice),
+                    ("UpdateRoomDesign", onDevice),
+                    ("ProposalByCustomer", "Müşterinin teklifleri alınamadı."),
+                ]
+        )
         {
             demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, 503));
             Press(visitor);
@@ -64,13 +78,27 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Yeniden dene");
         visitor.Until(() => offer.IsSaved);
 
-        var projects = Ask<List<ProjectSummary>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL)).Where(project => project.CustomerMail == "derya@tunc.example").ToList();
+        var projects = Ask<List<ProjectSummary>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL))
+            .Where(project => project.CustomerMail == "derya@tunc.example")
+            .ToList();
         Assert.Equal("Tunç Evi", Assert.Single(projects).ProjectName);
-        var room = Assert.Single(Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!);
+        var room = Assert.Single(
+            Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!
+        );
         var design = Assert.Single(room.RoomDesigns!);
         Assert.Equal(Article.Sofa, Assert.Single(design.CustomerRoomProducts!).ProductCode);
         Assert.Equal(("Derya", "Derya", "Tasarim"), (room.Description, design.Title, design.Description));
-        Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
+        Assert.Equal(
+            48900,
+            Assert
+                .Single(
+                    Ask<List<ProposalShortList>>(
+                        visitor,
+                        QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}")
+                    )
+                )
+                .TotalSalesPrice
+        );
     }
 
     [Fact]
@@ -91,14 +119,22 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         offer.TakeDiscount("5");
         visitor.Find<TextInput>("SearchField").Text = "kanepe";
         visitor.Until(() => visitor.Sees("bulundu"));
-        visitor.Ui.Click(visitor.World.All<ObjectProperties>().First(found => found.objeninIsmi == "Üçlü kanepe" && found.Object.Name == "FoundObject").Object);
+        visitor.Ui.Click(
+            visitor
+                .World.All<ObjectProperties>()
+                .First(found => found.objeninIsmi == "Üçlü kanepe" && found.Object.Name == "FoundObject")
+                .Object
+        );
         visitor.Frames(1);
         visitor.Click("Teklife ekle");
         (string, decimal?, decimal)[] before = [(Article.Sofa, 48000, 10), (Article.Sofa, 48900, 0)];
         Assert.Equal([before[0], (Article.Pouf, offer.Lines.ElementAt(1).Price, 0), before[1]], Shown());
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved);
-        Assert.Equal("Ak Evi · Salon", OfferOrigin.PlaceOf(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST))[0]));
+        Assert.Equal(
+            "Ak Evi · Salon",
+            OfferOrigin.PlaceOf(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST))[0])
+        );
 
         // The next day the stored offer has it. What was taken out of the room since does not come back.
         user.World.OpenScene(SceneNames.Designer);

@@ -17,7 +17,8 @@ sealed class ScriptedMailServer : IDisposable
     /// <param name="script">"RCPT 550 nobody": a command and its answer.</param>
     public ScriptedMailServer(params ReadOnlySpan<string> script)
     {
-        foreach (var line in script) answers[line[..line.IndexOf(' ')]] = line[(line.IndexOf(' ') + 1)..];
+        foreach (var line in script)
+            answers[line[..line.IndexOf(' ')]] = line[(line.IndexOf(' ') + 1)..];
         listener.Start();
         // Not on the test's own threads: each ends while what it has asked of the connection is still pending.
         _ = Task.Run(Serve);
@@ -38,10 +39,12 @@ sealed class ScriptedMailServer : IDisposable
             await Talk(stream, answers.GetValueOrDefault(line.Split(' ', ':')[0], "250 ok"));
             if (line == "DATA" && answers["DATA"].StartsWith('3'))
             {
-                while (await reader.ReadLineAsync() is { } text and not ".") Heard.Add(text);
+                while (await reader.ReadLineAsync() is { } text and not ".")
+                    Heard.Add(text);
                 await Talk(stream, "250 ok");
             }
-            if (line != "STARTTLS") continue;
+            if (line != "STARTTLS")
+                continue;
             var secure = new SslStream(stream);
             await secure.AuthenticateAsServerAsync(Certificate());
             reader = new StreamReader(stream = secure);
@@ -50,14 +53,18 @@ sealed class ScriptedMailServer : IDisposable
 
     static async Task Talk(Stream stream, string answer)
     {
-        if (answer.Length > 0) await stream.WriteAsync(System.Text.Encoding.ASCII.GetBytes(answer + "\r\n"));
+        if (answer.Length > 0)
+            await stream.WriteAsync(System.Text.Encoding.ASCII.GetBytes(answer + "\r\n"));
     }
 
     /// <summary>Nobody vouches for it.</summary>
     static X509Certificate2 Certificate()
     {
         using var key = RSA.Create(2048);
-        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1).CreateSelfSigned(DateTimeOffset.Now.AddDays(-1), DateTimeOffset.Now.AddDays(1));
+        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1).CreateSelfSigned(
+            DateTimeOffset.Now.AddDays(-1),
+            DateTimeOffset.Now.AddDays(1)
+        );
         return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
     }
 

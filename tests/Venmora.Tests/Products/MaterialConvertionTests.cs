@@ -15,7 +15,8 @@ public class MaterialConvertionTests
     {
         var walnut = new Material("panel_ceviz", "LayeredPBR") { Picture = relief };
         var (own, shared) = (Surface("Standard"), Surface("Custom/Lusor"));
-        foreach (var surface in (SceneObject[])[own, shared, new SceneObject("without a renderer")]) MaterialConvertion.ChangeMaterial(surface, walnut);
+        foreach (var surface in (SceneObject[])[own, shared, new SceneObject("without a renderer")])
+            MaterialConvertion.ChangeMaterial(surface, walnut);
         MaterialConvertion.ChangeMaterial(own, null);
         var copy = own.Need<MeshRenderer>().SharedMaterials[0];
         Assert.Equal(("panel_ceviz", "LayeredPBR", relief), (copy.Name, copy.Shader, copy.Picture));
@@ -48,9 +49,18 @@ public class MaterialConvertionTests
 
     // Two rows of three pixels, each a letter; the upper row first.
     static Texture Picture(string letters, int width) =>
-        new(width, letters.Length / width, [.. letters.SelectMany(letter => letter == '.' ? new byte[4] : (byte[])[(byte)letter, 0, 0, 255])]);
+        new(
+            width,
+            letters.Length / width,
+            [.. letters.SelectMany(letter => letter == '.' ? new byte[4] : (byte[])[(byte)letter, 0, 0, 255])]
+        );
 
-    static string Read(Texture picture) => string.Concat(Enumerable.Range(0, picture.Width * picture.Height).Select(i => picture.Pixels[i * 4] is > 0 and var letter ? (char)letter : '.'));
+    static string Read(Texture picture) =>
+        string.Concat(
+            Enumerable
+                .Range(0, picture.Width * picture.Height)
+                .Select(i => picture.Pixels[i * 4] is > 0 and var letter ? (char)letter : '.')
+        );
 
     [Fact]
     public void Pictures_turn()

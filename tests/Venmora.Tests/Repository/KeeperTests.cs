@@ -6,15 +6,27 @@ namespace Venmora.Tests.Sessions;
 /// <summary>Several people and servers have projects in one folder, some with the same numbers.</summary>
 public sealed class KeeperTests : IDisposable
 {
-    static readonly Keeper elif = new("elif@venmora.example", "https://sales.venmora.example"), mert = new("mert@venmora.example", elif.Server), moved = new(elif.Account, "own 7"), guest = new("", elif.Server);
+    static readonly Keeper elif = new("elif@venmora.example", "https://sales.venmora.example"),
+        mert = new("mert@venmora.example", elif.Server),
+        moved = new(elif.Account, "own 7"),
+        guest = new("", elif.Server);
     static readonly DateTime made = new(2026, 5, 4, 10, 20, 30);
 
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
     public void Dispose() => TestFolder.Remove(folder);
 
-    void Keep(Keeper? keeper, int id, string name, DateTime made = default) => LocalProjects.Change(folder, current =>
-        current.Keep(new ProjectVM { Id = id, ProjectName = name }, new CustomerRoomDTO { Id = id + 1, CreateDate = made }, new RoomDesignDTO { Id = id + 2, CreateDate = made }), keeper);
+    void Keep(Keeper? keeper, int id, string name, DateTime made = default) =>
+        LocalProjects.Change(
+            folder,
+            current =>
+                current.Keep(
+                    new ProjectVM { Id = id, ProjectName = name },
+                    new CustomerRoomDTO { Id = id + 1, CreateDate = made },
+                    new RoomDesignDTO { Id = id + 2, CreateDate = made }
+                ),
+            keeper
+        );
 
     string[] Names(Keeper? keeper) => [.. LocalProjects.Read(folder, keeper).Details.Select(project => project.ProjectName!)];
 
@@ -25,7 +37,14 @@ public sealed class KeeperTests : IDisposable
         Keep(mert, 7, "Mert 7");
         Keep(elif, 8, "Elif 8");
         Keep(mert, 9, "Mert 9");
-        Assert.Equal([["Elif 7", "Elif 8"], ["Mert 7", "Mert 9"], []], new[] { elif, mert, guest }.Select(Names));
+        Assert.Equal(
+            [
+                ["Elif 7", "Elif 8"],
+                ["Mert 7", "Mert 9"],
+                [],
+            ],
+            new[] { elif, mert, guest }.Select(Names)
+        );
 
         var details = Path.Combine(folder, "ProjectDetails.txt");
         const string later = "\"ofALaterVersion\":1,\"ProjectName\":\"Mert 9\"";
@@ -70,12 +89,19 @@ public sealed class KeeperTests : IDisposable
         foreach (var (keeper, there) in new[] { (elif, made), (moved, made.AddHours(1)), (elif, made), (moved, made.AddHours(1)) })
         {
             LocalProjects.Change(folder, _ => { }, keeper);
-            Assert.Equal(there, LocalProjects.Find(folder, 7, 9, keeper, new CustomerRoomDTO { Id = 8, CreateDate = there })?.Design.CreateDate);
+            Assert.Equal(
+                there,
+                LocalProjects.Find(folder, 7, 9, keeper, new CustomerRoomDTO { Id = 8, CreateDate = there })?.Design.CreateDate
+            );
             Assert.Null(LocalProjects.Find(folder, 3, 5, keeper, new CustomerRoomDTO { Id = 4, CreateDate = made }));
             // Their pictures stay on their cards.
             var (all, pictures) = (LocalProjects.Read(folder, keeper), new DesignPictures(folder, keeper));
-            Assert.Equal([1, 2], all.Details.Take(2).Select(project => all.Designs.IdIn(project.Id)!.Value)
-                .Select(design => pictures.Read(pictures.CardOf(design))!.Single()));
+            Assert.Equal(
+                [1, 2],
+                all.Details.Take(2)
+                    .Select(project => all.Designs.IdIn(project.Id)!.Value)
+                    .Select(design => pictures.Read(pictures.CardOf(design))!.Single())
+            );
         }
     }
 
@@ -84,11 +110,30 @@ public sealed class KeeperTests : IDisposable
     {
         Keep(elif, -5, "Yeni");
         Keep(elif, 7, "Kara", made);
-        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 7, ProjectName = "Yeni" }, new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(1) }, new RoomDesignDTO { Id = 9 }, (-5, -4, -3)), elif);
+        LocalProjects.Change(
+            folder,
+            current =>
+                current.Keep(
+                    new ProjectVM { Id = 7, ProjectName = "Yeni" },
+                    new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(1) },
+                    new RoomDesignDTO { Id = 9 },
+                    (-5, -4, -3)
+                ),
+            elif
+        );
         Assert.Equal(["Yeni", "Kara"], Names(elif));
         Assert.Equal([7, -8], LocalProjects.Read(folder, elif).Details.Select(project => project.Id));
         // A colleague's new project, opened and saved here.
-        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 7, ProjectName = "Başka" }, new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(2) }, new RoomDesignDTO { Id = 9 }), elif);
+        LocalProjects.Change(
+            folder,
+            current =>
+                current.Keep(
+                    new ProjectVM { Id = 7, ProjectName = "Başka" },
+                    new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(2) },
+                    new RoomDesignDTO { Id = 9 }
+                ),
+            elif
+        );
         Assert.Equal(["Yeni", "Kara", "Başka"], Names(elif));
     }
 

@@ -14,31 +14,47 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Records_become_a_tree_in_the_order_of_their_library()
     {
-        var objects = Library.Objects.Build("""
+        var objects = Library.Objects.Build(
+            """
             [{"ID": "early", "Type": "subcategory", "parent": "Kitchen"}, {"ID": "Kitchen", "Type": "category", "parent": "ignored"},
              {"ID": "Units", "Type": "subcategory", "parent": "Kitchen"}, {"ID": "b", "Name": "B", "Order": 5, "Type": "item", "parent": "Units"},
              {"ID": "c", "Name": "C", "Order": 2, "Type": "item", "parent": "Units"}, {"ID": "a", "Name": "A", "Order": 5, "Type": "item", "parent": "Units"},
              {"ID": "lost", "Type": "item", "parent": "nowhere"}, {"ID": "loose", "Type": "item"}, {"ID": "top", "Type": "item", "parent": ""},
              {"ID": "odd", "Type": "textureItem", "parent": "Units"}]
-            """)!;
+            """
+        )!;
         Assert.Equal("(Kitchen(Units(a b c)) top)", Written(objects));
 
-        var textures = Library.Textures.Build("""
+        var textures = Library.Textures.Build(
+            """
             [{"ID": "Wood", "Type": "category"}, {"ID": "2", "Name": "Walnut", "Type": "textureItem", "parent": "Wood"},
              {"ID": "1", "Name": "Oak", "Type": "textureItem", "parent": "Wood"}, {"ID": "1", "Name": "Twin", "Type": "textureItem", "parent": "Wood"},
              {"ID": "3", "Type": "item", "parent": "Wood"}]
-            """)!;
+            """
+        )!;
         Assert.Equal("(Wood(1 2))", Written(textures));
     }
 
     [Fact]
     public void Nodes_are_found_by_id_address_and_words()
     {
-        VenmoraTreeNode Item(string id, string second = "", string name = "") => new(id, new NodeObject { ID = id, Type = "item", SecondID = second, Name = name, ObjectURL = id + second });
+        VenmoraTreeNode Item(string id, string second = "", string name = "") =>
+            new(
+                id,
+                new NodeObject
+                {
+                    ID = id,
+                    Type = "item",
+                    SecondID = second,
+                    Name = name,
+                    ObjectURL = id + second,
+                }
+            );
         var (root, kitchen, bath) = (new VenmoraTreeNode(""), Item("Kitchen"), Item("Bath"));
         root.Add(kitchen);
         root.Add(bath);
-        foreach (var item in (VenmoraTreeNode[])[Item("unit", "-1"), Item("unit", "-2", "KAPAK"), Item("unit", "-2")]) kitchen.Add(item);
+        foreach (var item in (VenmoraTreeNode[])[Item("unit", "-1"), Item("unit", "-2", "KAPAK"), Item("unit", "-2")])
+            kitchen.Add(item);
         bath.Add(Item("unit", "-3"));
 
         Assert.Same(root, root.findNode(""));
@@ -48,9 +64,11 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["unit-3", "unit-2", "unit-1"], root.getAllItems().Select(node => node.NodeObject!.ObjectURL));
         Assert.Equal("unit-2", Assert.Single(root.Find("kapak")).NodeObject!.ObjectURL);
         Assert.Empty(root.searchTextureNode(null));
-        foreach (var name in (string[])["Built-in oven", "Woven basket"]) bath.Add(Item(name, name: name));
+        foreach (var name in (string[])["Built-in oven", "Woven basket"])
+            bath.Add(Item(name, name: name));
         Assert.Equal(["Built-in oven", "Woven basket"], root.Find("oven").Select(node => node.ID));
-        foreach (var slip in (string[])["bakset", "wooven bascket"]) Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
+        foreach (var slip in (string[])["bakset", "wooven bascket"])
+            Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
     }
 
     [Fact]
@@ -63,7 +81,10 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             var asking = Repository.Current.Run(SceneObjectWebIntegration.RetrieveAllProducts());
             visitor.Until(() => asking.Done);
-            Assert.Equal(answers, Repository.Current.Need<VenmoraObjectRepository>().allProducts?.Exists(product => product.Id > 0) == true);
+            Assert.Equal(
+                answers,
+                Repository.Current.Need<VenmoraObjectRepository>().allProducts?.Exists(product => product.Id > 0) == true
+            );
             demo.Server.Faults.Clear();
         }
     }
@@ -120,9 +141,27 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_library_grows_by_single_records()
     {
         var session = Repository.Begin(new World());
-        session.Take(Library.Objects, Library.Objects.Build("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""")!, "given");
-        session.ObjectCategoryAnalyserJSON(new() { ID = "armchair", Type = "item", parent = "chairs" });
-        session.ObjectCategoryAnalyserJSON(new() { ID = "lost", Type = "item", parent = "lamps" });
+        session.Take(
+            Library.Objects,
+            Library.Objects.Build("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""")!,
+            "given"
+        );
+        session.ObjectCategoryAnalyserJSON(
+            new()
+            {
+                ID = "armchair",
+                Type = "item",
+                parent = "chairs",
+            }
+        );
+        session.ObjectCategoryAnalyserJSON(
+            new()
+            {
+                ID = "lost",
+                Type = "item",
+                parent = "lamps",
+            }
+        );
         Assert.Equal(["stool", "armchair"], session.VenmoraObjectLibraryTree.findNode("chairs")!.Select(node => node.ID));
         Assert.Null(session.VenmoraObjectLibraryTree.findNode("lost"));
     }

@@ -17,9 +17,20 @@ public sealed class LocalProjectsTests : IDisposable
 
     public void Dispose() => TestFolder.Remove(folder);
 
-    static LocalProjects Three() => new(
-        [.. Ids.Select(id => new ProjectDTO { Id = id, Keeper = Keeper.Present })], [.. Ids.Select(id => new ProjectVM { Id = id, Keeper = Keeper.Present, CustomerRooms = [new() { Id = id }] })],
-        [.. Ids.Select(id => new CustomerRoomDTO { Id = id })], [.. Ids.Select(id => new RoomDesignDTO { Id = id })]);
+    static LocalProjects Three() =>
+        new(
+            [.. Ids.Select(id => new ProjectDTO { Id = id, Keeper = Keeper.Present })],
+            [
+                .. Ids.Select(id => new ProjectVM
+                {
+                    Id = id,
+                    Keeper = Keeper.Present,
+                    CustomerRooms = [new() { Id = id }],
+                }),
+            ],
+            [.. Ids.Select(id => new CustomerRoomDTO { Id = id })],
+            [.. Ids.Select(id => new RoomDesignDTO { Id = id })]
+        );
 
     static readonly int[] Ids = [7, 8, 9];
 
@@ -44,7 +55,13 @@ public sealed class LocalProjectsTests : IDisposable
         var session = world.Add(new SceneObject("Repository", new Repository())).Need<Repository>();
         Assert.True(session.RemoveLocalProject(8));
         var left = LocalProjects.Read(folder);
-        int[][] ids = [[.. left.Rows.Select(item => item.Id)], [.. left.Details.Select(item => item.Id)], [.. left.Rooms.Select(item => item.Id)], [.. left.Designs.Select(item => item.Id)]];
+        int[][] ids =
+        [
+            [.. left.Rows.Select(item => item.Id)],
+            [.. left.Details.Select(item => item.Id)],
+            [.. left.Rooms.Select(item => item.Id)],
+            [.. left.Designs.Select(item => item.Id)],
+        ];
         Assert.All(ids, list => Assert.Equal([7, 9], list));
 
         var details = Path.Combine(folder, "ProjectDetails.txt");
@@ -71,7 +88,13 @@ public sealed class LocalProjectsTests : IDisposable
     static int[][] OwnersIn(string folder)
     {
         var found = LocalProjects.Read(folder);
-        return [[.. found.Details.Select(item => item.Id)], [.. found.Rows.Select(item => item.Id)], [.. found.Rooms.Select(item => item.ProjectId)], [.. found.Designs.Select(item => item.ProjectId)]];
+        return
+        [
+            [.. found.Details.Select(item => item.Id)],
+            [.. found.Rows.Select(item => item.Id)],
+            [.. found.Rooms.Select(item => item.ProjectId)],
+            [.. found.Designs.Select(item => item.ProjectId)],
+        ];
     }
 
     [Theory]
@@ -81,8 +104,11 @@ public sealed class LocalProjectsTests : IDisposable
     {
         // Rooms have ids of their own, one of them that of another project.
         var three = new LocalProjects(
-            [.. Ids.Select(id => new ProjectDTO { Id = id })], [.. Ids.Select(id => new ProjectVM { Id = id, CustomerRooms = [new() { Id = id + 1, ProjectId = id }] })],
-            [.. Ids.Select(id => new CustomerRoomDTO { Id = id + 1, ProjectId = id })], [.. Ids.Select(id => new RoomDesignDTO { ProjectId = id })]);
+            [.. Ids.Select(id => new ProjectDTO { Id = id })],
+            [.. Ids.Select(id => new ProjectVM { Id = id, CustomerRooms = [new() { Id = id + 1, ProjectId = id }] })],
+            [.. Ids.Select(id => new CustomerRoomDTO { Id = id + 1, ProjectId = id })],
+            [.. Ids.Select(id => new RoomDesignDTO { ProjectId = id })]
+        );
         var (with, without) = (Path.Combine(folder, "with"), Path.Combine(folder, "without"));
         three.Write(with);
         three.Remove(8);
@@ -90,7 +116,8 @@ public sealed class LocalProjectsTests : IDisposable
         var (before, after) = removes ? (with, without) : (without, with);
         for (var written = 0; written <= files.Length; written++)
         {
-            for (var i = 0; i < files.Length; i++) File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
+            for (var i = 0; i < files.Length; i++)
+                File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
             int[] expected = written > 0 != removes ? [7, 8, 9] : [7, 9];
             Assert.All(OwnersIn(folder), owners => Assert.Equal(expected, owners));
         }
@@ -99,15 +126,41 @@ public sealed class LocalProjectsTests : IDisposable
     [Fact]
     public void A_save_that_was_cut_off_leaves_the_new_design_or_the_last_one()
     {
-        static LocalProjects With(string floor) => new(
-            [new() { Id = 7 }], [new() { Id = 7, CustomerRooms = [new() { Id = 1, ProjectId = 7, RoomDesigns = [new() { Id = 2, FloorTextureCode = floor }] }] }],
-            [new() { Id = 1, ProjectId = 7 }], [new() { Id = 2, ProjectId = 7, FloorTextureCode = floor }]);
+        static LocalProjects With(string floor) =>
+            new(
+                [new() { Id = 7 }],
+                [
+                    new()
+                    {
+                        Id = 7,
+                        CustomerRooms =
+                        [
+                            new()
+                            {
+                                Id = 1,
+                                ProjectId = 7,
+                                RoomDesigns = [new() { Id = 2, FloorTextureCode = floor }],
+                            },
+                        ],
+                    },
+                ],
+                [new() { Id = 1, ProjectId = 7 }],
+                [
+                    new()
+                    {
+                        Id = 2,
+                        ProjectId = 7,
+                        FloorTextureCode = floor,
+                    },
+                ]
+            );
         var (before, after) = (Path.Combine(folder, "before"), Path.Combine(folder, "after"));
         With("meşe").Write(before);
         With("ceviz").Write(after);
         for (var written = 0; written <= files.Length; written++)
         {
-            for (var i = 0; i < files.Length; i++) File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
+            for (var i = 0; i < files.Length; i++)
+                File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
             // Half of a file lies beside the one that it was to replace.
             var half = Path.Combine(folder, $"ProjectDetails.txt.{Guid.NewGuid():N}.part");
             File.WriteAllText(half, "[{\"Id\": 7");
@@ -120,7 +173,11 @@ public sealed class LocalProjectsTests : IDisposable
     [Fact]
     public void Two_programs_that_share_a_folder_lose_nothing_of_each_other()
     {
-        Parallel.For(1, 41, id => LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id })));
+        Parallel.For(1, 41, id =>
+            LocalProjects.Change(folder, current =>
+                current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id })
+            )
+        );
         Assert.Equal(Enumerable.Range(1, 40), LocalProjects.Read(folder).Details.Select(project => project.Id).Order());
     }
 
@@ -145,7 +202,10 @@ public sealed class LocalProjectsTests : IDisposable
         Assert.Throws<InvalidDataException>(() => Keep(8));
         Assert.Equal(damaged, File.ReadAllText(details));
 
-        void Keep(int id) => LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id }));
+        void Keep(int id) =>
+            LocalProjects.Change(folder, current =>
+                current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id })
+            );
     }
 
     [Fact]
@@ -170,13 +230,16 @@ public sealed class LocalProjectsTests : IDisposable
     {
         Three().Write(folder);
         File.WriteAllText(Path.Combine(folder, "ProjectDetails.txt"), left);
-        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 1 }, new CustomerRoomDTO { Id = 1 }, new RoomDesignDTO { Id = 1 }));
+        LocalProjects.Change(folder, current =>
+            current.Keep(new ProjectVM { Id = 1 }, new CustomerRoomDTO { Id = 1 }, new RoomDesignDTO { Id = 1 })
+        );
         Assert.Equal([.. Ids, 1], LocalProjects.Read(folder).Details.Select(project => project.Id));
     }
 
     void Read(Repository session)
     {
         var reading = session.Run(session.GetLocalProjects());
-        for (; !reading.Done; Thread.Sleep(1)) world.Frame(0.02);
+        for (; !reading.Done; Thread.Sleep(1))
+            world.Frame(0.02);
     }
 }

@@ -18,14 +18,22 @@ public class AppartmentTests
     {
         var item = RoomObjects.Make();
         room = item.Need<Appartment>();
-        world.Add(new SceneObject("StartScene") { LocalPosition = new(0, -3, 0), LocalScale = new(5), Children = { item } });
+        world.Add(
+            new SceneObject("StartScene")
+            {
+                LocalPosition = new(0, -3, 0),
+                LocalScale = new(5),
+                Children = { item },
+            }
+        );
         world.Add(camera);
         Frame();
     }
 
     void Frame(int count = 1)
     {
-        for (var i = 0; i < count; i++) world.Frame(World.StepLength);
+        for (var i = 0; i < count; i++)
+            world.Frame(World.StepLength);
     }
 
     /// <summary>From metres of the plan to the world: the middle of the corners stands at the origin.</summary>
@@ -70,25 +78,39 @@ public class AppartmentTests
     public void Walls_are_painted_in_one_of_three_colours()
     {
         room.WallMaterial = new Material("paint", "Standard");
-        foreach (var colour in (int[])[2, 3, -1]) room.SetColor(colour);
+        foreach (var colour in (int[])[2, 3, -1])
+            room.SetColor(colour);
         Assert.Equal((2, new Colour(0, 1, 0)), (room.curColor, room.WallMaterial.Colour));
     }
 
-    public static TheoryData<bool, bool> Ways => new() { { false, false }, { false, true }, { true, false }, { true, true } };
+    public static TheoryData<bool, bool> Ways =>
+        new()
+        {
+            { false, false },
+            { false, true },
+            { true, false },
+            { true, true },
+        };
 
     [Theory, MemberData(nameof(Ways))]
     public void Every_wall_faces_the_room_whichever_way_it_was_drawn(bool angled, bool reversed)
     {
         List<Vector3> corners = [.. angled ? angle : rectangle];
-        if (reversed) corners.Reverse();
+        if (reversed)
+            corners.Reverse();
         room.wallSet = corners;
         foreach (var wall in room.walls3D!)
         {
             // Just in front of the middle of the inner face, there is room on the floor; behind the wall there is none.
             var inside = wall.PointToWorld(new(0, 0, -0.1f)) - InWorld(0, room.height / 2, 0);
             var (x, z) = (inside.X / 5, inside.Z / 5);
-            Assert.True(angled ? x is > 0 and < 6 && z is > 0 and < 5 && (x < 2 || z < 2) : x is > 0 and < 4 && z is > 0 and < 3, $"wall {wall.Name}: {x} {z}");
-            Assert.True(world.Space.Cast(new Ray(wall.PointToWorld(new(0, 0, -0.1f)), wall.Forward), out var hit, Layers.Of(RoomObjects.WallLayer)));
+            Assert.True(
+                angled ? x is > 0 and < 6 && z is > 0 and < 5 && (x < 2 || z < 2) : x is > 0 and < 4 && z is > 0 and < 3,
+                $"wall {wall.Name}: {x} {z}"
+            );
+            Assert.True(
+                world.Space.Cast(new Ray(wall.PointToWorld(new(0, 0, -0.1f)), wall.Forward), out var hit, Layers.Of(RoomObjects.WallLayer))
+            );
             Assert.Equal((wall, 0.5f), (hit.Object, MathF.Round(hit.Distance, 3)));
             AssertNear(-wall.Forward, hit.Normal);
         }
@@ -138,13 +160,23 @@ public class AppartmentTests
         var wood = new Material("oak", "Custom/LayeredPBR");
         var wall = room.GetWallByIndex(3);
         wall.Need<MeshRenderer>().SharedMaterials = [wood];
-        wall.Add(new MaterialChanged { normalMapName = "mat", colorStringRed = "12", WallImageCode = [1, 2] });
+        wall.Add(
+            new MaterialChanged
+            {
+                normalMapName = "mat",
+                colorStringRed = "12",
+                WallImageCode = [1, 2],
+            }
+        );
         _ = room.GetWallByIndex(1).Need<MeshRenderer>().Material;
 
         room.wallSet = [.. rectangle, new(-1, 0, 1)];
         var look = room.GetWallByIndex(3).Need<MaterialChanged>();
         Assert.Same(wood, room.GetWallByIndex(3).Need<MeshRenderer>().SharedMaterials[0]);
-        Assert.Equal(("Designer_oak", "mat", "12", 2), (look.materialURL, look.normalMapName, look.colorStringRed, look.WallImageCode!.Length));
+        Assert.Equal(
+            ("Designer_oak", "mat", "12", 2),
+            (look.materialURL, look.normalMapName, look.colorStringRed, look.WallImageCode!.Length)
+        );
         Assert.Equal("Yatak04", room.GetWallByIndex(1).Need<MaterialChanged>().materialURL);
         Assert.Null(room.GetWallByIndex(4).Get<MaterialChanged>());
 
@@ -159,7 +191,10 @@ public class AppartmentTests
     {
         var painted = new Material("paint");
         foreach (var code in (string[])["Yatak04", "boya"])
-            room.Object.Child("Walls")!.Children.Add(new SceneObject(code, new MeshRenderer { SharedMaterials = [painted] }, new ObjectProperties { rengi = code }));
+            room.Object.Child("Walls")!
+                .Children.Add(
+                    new SceneObject(code, new MeshRenderer { SharedMaterials = [painted] }, new ObjectProperties { rengi = code })
+                );
         room.wallSet = rectangle;
         Assert.Equal([false, true, false, false], room.walls3D!.Select(wall => wall.Need<MeshRenderer>().SharedMaterials[0] == painted));
     }
@@ -167,7 +202,13 @@ public class AppartmentTests
     OnWall Hang(float yaw)
     {
         var item = new OnWall();
-        world.Add(new SceneObject($"at {yaw}", item, new MeshRenderer()) { LocalAngles = new(0, yaw, 0), Children = { new SceneObject("part", new BoxCollider()) } });
+        world.Add(
+            new SceneObject($"at {yaw}", item, new MeshRenderer())
+            {
+                LocalAngles = new(0, yaw, 0),
+                Children = { new SceneObject("part", new BoxCollider()) },
+            }
+        );
         room.AddOnWall(item);
         return item;
     }

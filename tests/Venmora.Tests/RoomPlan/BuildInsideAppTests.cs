@@ -6,7 +6,12 @@ namespace Venmora.Tests.RoomPlan;
 public class BuildInsideAppTests
 {
     static Vector2[] Outline(string corners) =>
-        [.. corners.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split(',')).Select(pair => new Vector2(float.Parse(pair[0]), float.Parse(pair[1])))];
+        [
+            .. corners
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(pair => pair.Split(','))
+                .Select(pair => new Vector2(float.Parse(pair[0]), float.Parse(pair[1]))),
+        ];
 
     [Theory]
     [InlineData("0,0 1,0 1,1 0,1", true, "1 0 3 3 2 1")]

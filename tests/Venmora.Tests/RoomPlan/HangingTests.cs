@@ -20,7 +20,13 @@ public sealed class HangingTests : IDisposable
         data = new DataFolder(folder);
         var item = RoomObjects.Make();
         room = item.Need<Appartment>();
-        stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new(0, RoomSpace.Floor, 0), LocalScale = new(RoomSpace.Metre), Children = { item } };
+        stage = new SceneObject("StartScene")
+        {
+            Tag = "Scene",
+            LocalPosition = new(0, RoomSpace.Floor, 0),
+            LocalScale = new(RoomSpace.Metre),
+            Children = { item },
+        };
         world.Add(new SceneObject("SceneObjects") { Children = { stage } });
         world.Add(new SceneObject("Main Camera", new Camera()) { LocalPosition = new(0, 3, -40), LocalAngles = new(10, 0, 0) });
         room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
@@ -35,13 +41,27 @@ public sealed class HangingTests : IDisposable
 
     void Frame(int count = 3)
     {
-        for (var i = 0; i < count; i++) world.Frame(World.StepLength);
+        for (var i = 0; i < count; i++)
+            world.Frame(World.StepLength);
     }
 
     OnWall Put(string name, float width, float height, float above = 0, bool hole = true, string layer = "")
     {
-        var item = new SceneObject(name, new OnWall { size = new(width, height, 0.1f), needHole = hole, fromBot = hole && above == 0, UpperKitchenObject_DefaultFloorHeight = above, Layer = layer },
-            new BoxCollider { Size = new(width, height, 0.1f) }) { Tag = "SceneObject" };
+        var item = new SceneObject(
+            name,
+            new OnWall
+            {
+                size = new(width, height, 0.1f),
+                needHole = hole,
+                fromBot = hole && above == 0,
+                UpperKitchenObject_DefaultFloorHeight = above,
+                Layer = layer,
+            },
+            new BoxCollider { Size = new(width, height, 0.1f) }
+        )
+        {
+            Tag = "SceneObject",
+        };
         stage.Children.Add(item);
         Frame();
         return item.Need<OnWall>();
@@ -49,7 +69,8 @@ public sealed class HangingTests : IDisposable
 
     BuiltWall Back => room.wallsGO!.Children.Single(wall => wall.Forward.Z > 0.9f).Need<BuiltWall>();
 
-    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 2e-3f, $"{actual} instead of {expected}");
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 2e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void A_new_window_hangs_before_the_camera_at_its_height_and_the_next_one_beside_it()
@@ -57,7 +78,10 @@ public sealed class HangingTests : IDisposable
         var first = Put("window", 1.4f, 1.3f, above: 90);
         AssertNear(new(0, 1.55f, 2), first.Object.LocalPosition);
         AssertNear(Vector3.UnitZ, first.Object.Forward);
-        Assert.Equal((230, 230, 90, 60), (first.GetDistenceToLeft(), first.GetDistenceToRight(), first.GetDistenceToDown(), first.GetDistenceToUp()));
+        Assert.Equal(
+            (230, 230, 90, 60),
+            (first.GetDistenceToLeft(), first.GetDistenceToRight(), first.GetDistenceToDown(), first.GetDistenceToUp())
+        );
         var second = Put("window", 1.4f, 1.3f, above: 90);
         Assert.Equal(1.4f, Math.Abs(second.Object.LocalPosition.X), 3);
         Assert.Equal(2, Back.Openings.Count);

@@ -276,7 +276,9 @@ public sealed class PlanDrawingTests : IDisposable
         void Fingers(params ReadOnlySpan<(float X, float Y)> places)
         {
             for (var i = 0; i < places.Length; i++)
-                designer.World.Input.Add(new InputEvent(InputKind.Touch) { Touch = new Touch(i, new(places[i].X, places[i].Y), default, TouchPhase.Moved) });
+                designer.World.Input.Add(
+                    new InputEvent(InputKind.Touch) { Touch = new Touch(i, new(places[i].X, places[i].Y), default, TouchPhase.Moved) }
+                );
             designer.Frames();
         }
         Fingers((500, 400), (600, 400));

@@ -6,7 +6,8 @@ namespace Venmora.Tests.RoomPlan;
 
 public class WallMeshTests
 {
-    const float Length = 4, Height = 2.5f;
+    const float Length = 4,
+        Height = 2.5f;
 
     static Mesh Make(params WallOpening[] openings) => WallMesh.Make(Length, Height, 0.2f, openings);
 
@@ -49,7 +50,8 @@ public class WallMeshTests
     public void In_a_door_lies_floor_where_a_window_has_a_sill()
     {
         // The door's place was stored, and is not exact.
-        WallOpening door = new(0.5f, 0.0005f, 0.9f, 2.1f), window = new(2, 0.9f, 1.5f, 1.2f);
+        WallOpening door = new(0.5f, 0.0005f, 0.9f, 2.1f),
+            window = new(2, 0.9f, 1.5f, 1.2f);
         Assert.Equal(1.5f * 0.2f, Areas(Make(door, window))[Vector3.UnitY], 0.02f);
         var floor = Assert.Single(Areas(WallMesh.Thresholds(Length, Height, 0.2f, [door, window])));
         Assert.Equal(Vector3.UnitY, floor.Key);
@@ -62,6 +64,8 @@ public class WallMeshTests
         var mesh = Make(new WallOpening(1, 1, 1, 1));
         for (var i = 0; i < mesh.Positions.Length; i++)
             if (mesh.Normals[i] == -Vector3.UnitZ)
-                Assert.True(Vector2.Distance(mesh.Uvs[i], new((mesh.Positions[i].X + 0.5f) * Length, (mesh.Positions[i].Y + 0.5f) * Height)) < 1e-4f);
+                Assert.True(
+                    Vector2.Distance(mesh.Uvs[i], new((mesh.Positions[i].X + 0.5f) * Length, (mesh.Positions[i].Y + 0.5f) * Height)) < 1e-4f
+                );
     }
 }

@@ -12,7 +12,8 @@ namespace Venmora.Tests.Shell;
 /// <summary>Visitors who change the language, sign in or look elsewhere, and go on where they were.</summary>
 public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+    const string Mert = "mert@venmora.example",
+        MertsPassword = "mavi-kanepe";
 
     static ProjectManagement Manager => ProjectManagement.projectInstance!;
     static MainScript Main => MainScript.mainScriptInstance!;
@@ -50,7 +51,8 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         var visitor = inside.Visitor;
         string[] Worn() => [.. new[] { "zemin", "kanepe" }.Select(id => inside.Surface(id).activeProduct!.Code!)];
         var built = Worn();
-        foreach (var (id, code) in new[] { ("zemin", Article.Calacatta), ("kanepe", Article.EmeraldVelvet) }) inside.Showroom.Put(inside.Surface(id), ProductManagement.WithCode(code)!, "");
+        foreach (var (id, code) in new[] { ("zemin", Article.Calacatta), ("kanepe", Article.EmeraldVelvet) })
+            inside.Showroom.Put(inside.Surface(id), ProductManagement.WithCode(code)!, "");
         visitor.Until(() => !inside.Showroom.Dressing.Busy);
         var vase = inside.World.All<ColorChanger>().First();
         vase.Step(1);
@@ -91,7 +93,9 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Showroom");
         visitor.Until(() => Main.ShowsShowrooms);
         Enter(visitor, "salon_kiyi");
-        Assert.All(visitor.World.All<MaterialChangerScript>(), surface => Assert.Equal(surface.defaultAppliedProductCode, surface.activeProduct?.Code));
+        Assert.All(visitor.World.All<MaterialChangerScript>(), surface =>
+            Assert.Equal(surface.defaultAppliedProductCode, surface.activeProduct?.Code)
+        );
     }
 
     [Fact]
@@ -125,8 +129,10 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         CloseupTests.Show(visitor, Article.NaturalOakPlanks, waits: false);
-        if (way == "Favoriler") visitor.Click("Favoriler");
-        else visitor.Ui.Click(visitor.World.Find("Account")!);
+        if (way == "Favoriler")
+            visitor.Click("Favoriler");
+        else
+            visitor.Ui.Click(visitor.World.Find("Account")!);
         visitor.Frames(2);
         visitor.Click("Giriş yap");
         if (way == "Guest")
@@ -134,9 +140,12 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Until(() => visitor.Sees("Misafir olarak devam et"));
             visitor.Click("Misafir olarak devam et");
         }
-        else SignIn(visitor);
-        if (way == "Favoriler") visitor.Until(() => Manager.productSceneScript is { Page.ShowsFavourites: true } && visitor.Sees("Zümrüt Kadife"));
-        else visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true } && visitor.Sees(Article.NaturalOakPlanks));
+        else
+            SignIn(visitor);
+        if (way == "Favoriler")
+            visitor.Until(() => Manager.productSceneScript is { Page.ShowsFavourites: true } && visitor.Sees("Zümrüt Kadife"));
+        else
+            visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true } && visitor.Sees(Article.NaturalOakPlanks));
     }
 
     [Fact]
@@ -149,7 +158,12 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Kayıt ol");
         var form = Main.SignInPanel.Registration;
         visitor.Until(() => form.Object.ShownInTree);
-        (form.FirstName.Text, form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("Ece", "ece@yeni.example", "kiraz-agaci", "kiraz-agaci");
+        (form.FirstName.Text, form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = (
+            "Ece",
+            "ece@yeni.example",
+            "kiraz-agaci",
+            "kiraz-agaci"
+        );
         visitor.Click("Kayıt ol");
         visitor.Until(() => LoginConfiguration.LoggedIn && Manager.IsInShowroom, 120);
     }
@@ -170,7 +184,8 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         ProductSceneTests.Open(visitor, "TR");
-        if (withProduct) Manager.Show(ProductManagement.WithCode(Article.NaturalOakPlanks));
+        if (withProduct)
+            Manager.Show(ProductManagement.WithCode(Article.NaturalOakPlanks));
         Manager.OpenLoadingScene("salon_kiyi", 1);
         visitor.Until(() => Manager.IsInShowroom, 120);
         visitor.Frames(2);
@@ -189,13 +204,18 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         ProductSceneTests.Open(visitor, "TR", Mert, MertsPassword);
         visitor.Until(() => ProductManagement.FavoriteList is not null);
-        foreach (var (place, arrived) in new (string, Func<bool>)[]
+        foreach (
+            var (place, arrived) in new (string, Func<bool>)[]
+            {
+                ("Ürünler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: false }),
+                ("Favoriler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: true }),
+                ("Showroom", () => Main.ShowsShowrooms && visitor.World.SceneName == SceneNames.Catalogue),
+                ("Keşfet", () => visitor.Sees("Malzemeyi odanızda görün")),
+            }
+        )
         {
-            ("Ürünler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: false }), ("Favoriler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: true }),
-            ("Showroom", () => Main.ShowsShowrooms && visitor.World.SceneName == SceneNames.Catalogue), ("Keşfet", () => visitor.Sees("Malzemeyi odanızda görün"))
-        })
-        {
-            if (Manager.productSceneScript is null) Main.OpenProductInfoScene();
+            if (Manager.productSceneScript is null)
+                Main.OpenProductInfoScene();
             visitor.Until(() => Manager.productSceneScript is { Page.Finder.Found.Count: > 0 });
             Manager.productSceneScript!.ShowUpClose(MaterialProperties.Of(ProductManagement.WithCode(Article.NaturalOakPlanks)!));
             visitor.Frames(2);
@@ -207,7 +227,8 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Without_a_network_favourites_and_showrooms_of_the_last_time_are_there()
     {
-        static bool HasPicture(Visitor visitor) => Previews.Of(visitor.World).Known(SeriesCard.PicturesOf(ProductManagement.ProductCategories[0])[0]) is not null;
+        static bool HasPicture(Visitor visitor) =>
+            Previews.Of(visitor.World).Known(SeriesCard.PicturesOf(ProductManagement.ProductCategories[0])[0]) is not null;
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
         using (var first = new Visitor(demo, folder, leaves: true))
         {

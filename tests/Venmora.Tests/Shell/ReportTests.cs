@@ -10,7 +10,13 @@ namespace Venmora.Tests.Shell;
 
 public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static LogAccountActivity SignInOf(string user) => new() { UserName = user, EventType = "Login", EventDate = DateTime.Now };
+    static LogAccountActivity SignInOf(string user) =>
+        new()
+        {
+            UserName = user,
+            EventType = "Login",
+            EventDate = DateTime.Now,
+        };
 
     static string Kept => File.ReadAllText(DataFolder.Current.File("LogAccountActivity.txt"));
 
@@ -25,7 +31,8 @@ public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
             demo.Server.Faults.Add(new Fault("LogAccountActivity", FaultKind.Fails));
             away.Open(SceneNames.Catalogue);
             Log.Written += Count;
-            foreach (var user in new[] { "a", "b", "c" }) ReportSystem.instance!.logAccountActivityList.Add(SignInOf(user));
+            foreach (var user in new[] { "a", "b", "c" })
+                ReportSystem.instance!.logAccountActivityList.Add(SignInOf(user));
             away.Until(() => PreferenceStore.GetBool("LogAccountActivity"));
             var written = File.GetLastWriteTimeUtc(DataFolder.Current.File("LogAccountActivity.txt"));
             for (var i = 0; i < 30; i++)
@@ -34,7 +41,10 @@ public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
                 Thread.Sleep(10);
             }
             Log.Written -= Count;
-            Assert.Equal((1, 3, written), (lines, JArray.Parse(Kept).Count, File.GetLastWriteTimeUtc(DataFolder.Current.File("LogAccountActivity.txt"))));
+            Assert.Equal(
+                (1, 3, written),
+                (lines, JArray.Parse(Kept).Count, File.GetLastWriteTimeUtc(DataFolder.Current.File("LogAccountActivity.txt")))
+            );
         }
         using var back = new Visitor(demo, folder);
         // Somebody else has the file for a moment.

@@ -41,6 +41,7 @@ public sealed class SmallComponentTests
 
     void Frames(int count)
     {
-        for (var i = 0; i < count; i++) world.Frame(0.02);
+        for (var i = 0; i < count; i++)
+            world.Frame(0.02);
     }
 }

@@ -12,7 +12,12 @@ public sealed class TranslationTests(DemoServer demo) : IClassFixture<DemoServer
 
     static Text Label(Visitor visitor)
     {
-        visitor.World.Add(new SceneObject("Canvas", new Canvas()) { Children = { Ui.Label("Label", "").Says(NoConnection), Ui.Label("Pair", "").Says("Kaydet", "Save") } });
+        visitor.World.Add(
+            new SceneObject("Canvas", new Canvas())
+            {
+                Children = { Ui.Label("Label", "").Says(NoConnection), Ui.Label("Pair", "").Says("Kaydet", "Save") },
+            }
+        );
         return visitor.Find<Text>("Canvas/Label");
     }
 
@@ -39,7 +44,8 @@ public sealed class TranslationTests(DemoServer demo) : IClassFixture<DemoServer
         }
         using var next = new Visitor(demo, folder);
         Reachability.Offline = trouble == "no network";
-        if (trouble != "no network") demo.Server.Faults.Add(new Fault("Translation.txt", trouble == "nonsense" ? FaultKind.Nonsense : FaultKind.Fails));
+        if (trouble != "no network")
+            demo.Server.Faults.Add(new Fault("Translation.txt", trouble == "nonsense" ? FaultKind.Nonsense : FaultKind.Fails));
         next.World.Add(new SceneObject("Translation", new Translation()));
         var label = Label(next);
         next.Until(() => label.Content.Length > 0);
@@ -53,14 +59,25 @@ public sealed class TranslationTests(DemoServer demo) : IClassFixture<DemoServer
         var translation = visitor.World.Add(new SceneObject("Translation", new Translation())).Need<Translation>();
         visitor.Until(() => !translation.Loading);
         Text[] labels = [.. new[] { TextAlign.Left, TextAlign.Centre, TextAlign.Right }.Select(align => new Text { Align = align })];
-        visitor.World.Add(new SceneObject("Canvas", new Canvas()).With([.. labels.Select(label => new SceneObject("Label", label, new TranslateText { ID = NoConnection }))]));
+        visitor.World.Add(
+            new SceneObject("Canvas", new Canvas()).With([
+                .. labels.Select(label => new SceneObject("Label", label, new TranslateText { ID = NoConnection })),
+            ])
+        );
         foreach (var (language, places) in new[] { ("EN", (0f, 0.5f, 1f)), ("AR", (1f, 0.5f, 1f)), ("TR", (0f, 0.5f, 1f)) })
         {
             Translation.Choose(language);
             var mirrored = visitor.World.Interface.Mirrored;
             Assert.Equal(places, (Place(0), Place(1), Place(2)));
             Assert.All(labels, label => Assert.Equal(translation.Translate(NoConnection), label.Content));
-            float Place(int label) => labels[label].Align switch { TextAlign.Left => 0, TextAlign.Centre => 0.5f, TextAlign.Right => 1, var align => align == TextAlign.Start == mirrored ? 1 : 0 };
+            float Place(int label) =>
+                labels[label].Align switch
+                {
+                    TextAlign.Left => 0,
+                    TextAlign.Centre => 0.5f,
+                    TextAlign.Right => 1,
+                    var align => align == TextAlign.Start == mirrored ? 1 : 0,
+                };
         }
     }
 

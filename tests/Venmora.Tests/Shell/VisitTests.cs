@@ -12,7 +12,10 @@ namespace Venmora.Tests.Shell;
 /// <summary>People who come to the catalogue, and go from there to the workspace and back.</summary>
 public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz", Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+    const string Elif = "elif@venmora.example",
+        ElifsPassword = "parke-ve-ceviz",
+        Mert = "mert@venmora.example",
+        MertsPassword = "mavi-kanepe";
 
     /// <summary>Somebody who has chosen language and country before.</summary>
     static Visitor Arrive(DemoServer demo, string? folder = null, bool leaves = false, bool offline = false)
@@ -83,7 +86,8 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Until(() => first.Sees("Deniz"));
             Assert.True(AtHome(first));
             DataFolder.Current.Values.Flush();
-            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file), StringComparison.Ordinal);
+            foreach (var file in Directory.GetFiles(folder))
+                Assert.DoesNotContain("çiğdem", File.ReadAllText(file), StringComparison.Ordinal);
         }
         using (var second = Arrive(demo, folder, leaves: true))
         {
@@ -165,7 +169,10 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             Field(visitor, "RegisterScreen", "Password").Text = Field(visitor, "RegisterScreen", "Password 1").Text = "123456";
             visitor.Click("Kayıt ol");
             visitor.Until(() => visitor.Sees("Bu e-posta adresiyle bir hesap var"));
-            Assert.Equal((true, "123456"), (Field(visitor, "RegisterScreen", "UserName").Wrong, Field(visitor, "RegisterScreen", "Password").Text));
+            Assert.Equal(
+                (true, "123456"),
+                (Field(visitor, "RegisterScreen", "UserName").Wrong, Field(visitor, "RegisterScreen", "Password").Text)
+            );
         }
         else
         {
@@ -204,9 +211,13 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             away.Until(() => away.Sees("Sunucuya ulaşılamadı"));
             SignIn(away, Mert, MertsPassword);
             away.Until(() => AtHome(away));
-            Assert.Equal((true, true, "Mert"), (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline, LoginConfiguration.FirstName));
+            Assert.Equal(
+                (true, true, "Mert"),
+                (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline, LoginConfiguration.FirstName)
+            );
         }
-        using (var seller = new Visitor(demo, folder, leaves: true)) seller.OpenHome();
+        using (var seller = new Visitor(demo, folder, leaves: true))
+            seller.OpenHome();
         using var last = Arrive(demo, folder, offline: true);
         SignIn(last, Elif, ElifsPassword);
         last.Until(() => last.Sees("Sunucuya ulaşılamadı"));
@@ -243,7 +254,12 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
                 // Favourites that another test has left are counted beside their name.
                 var names = visitor.World.Find("Places")!.All<Text>().Where(text => text.Object.Parent!.Name != "Counter").ToArray();
                 Assert.Equal(4, names.Length);
-                Assert.All(names, name => Assert.True(name.Object.Rect.Size.X >= MathF.Floor(visitor.Ui.SizeOf(name.Content, name.Style).X), $"{name.Content} in {size}"));
+                Assert.All(names, name =>
+                    Assert.True(
+                        name.Object.Rect.Size.X >= MathF.Floor(visitor.Ui.SizeOf(name.Content, name.Style).X),
+                        $"{name.Content} in {size}"
+                    )
+                );
             }
         }
     }
@@ -256,7 +272,9 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Misafir olarak devam et");
         visitor.Click("Ürünler");
         visitor.Until(() => visitor.Sees("Kapılar"));
-        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel))!.Id}");
+        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel(
+            $"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel))!.Id}"
+        );
         ProjectManagement.projectInstance!.productSceneScript!.Page.Find("ceviz");
         var place = ProjectManagement.projectInstance!.productSceneScript!.Place;
         MainScript.mainScriptInstance!.BackToLanguage();
@@ -299,7 +317,10 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             File.WriteAllText(DataFolder.Current.File("6b617276656c6f6e"), "kein Geheimnis");
             Assert.Null(RememberedLogin.Read());
         }
-        finally { Cryptography.Configure(null, null, null); }
+        finally
+        {
+            Cryptography.Configure(null, null, null);
+        }
     }
 
     [Fact]
@@ -307,7 +328,17 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var (inside, outside, button) = (new SceneObject("In"), new SceneObject("Out"), new Button());
-        visitor.World.Add(new SceneObject("All", new LoggedInOutObjects { loggedInObjects = [inside], loggedOutObjects = [outside], loggedInButtons = [button] }));
+        visitor.World.Add(
+            new SceneObject(
+                "All",
+                new LoggedInOutObjects
+                {
+                    loggedInObjects = [inside],
+                    loggedOutObjects = [outside],
+                    loggedInButtons = [button],
+                }
+            )
+        );
         foreach (var signedIn in new[] { false, true, false })
         {
             LoginConfiguration.LoggedIn = signedIn;

@@ -18,26 +18,46 @@ public sealed class BroughtComponentTests(DemoServer demo) : IClassFixture<DemoS
     {
         var glb = new Glb();
         var pane = glb.Floats(3, -1, -1, 0, 1, -1, 0, 0, 1, 0);
-        string Node(string name, string place, string component, string more = "") => $$"""{ "name": "{{name}}", "translation": [{{place}}], "extras": { "components": [{{component}}] } {{more}} }""";
+        string Node(string name, string place, string component, string more = "") =>
+            $$"""{ "name": "{{name}}", "translation": [{{place}}], "extras": { "components": [{{component}}] } {{more}} }""";
         string Type(string type) => $$"""{ "type": "{{type}}" }""";
-        return glb.Build($$"""
+        return glb.Build(
+            $$"""
             { "scenes": [{ "nodes": [0] }], "cameras": [{ "type": "perspective", "perspective": { "yfov": 0.9, "znear": 0.1 } }],
               "meshes": [{ "primitives": [{ "attributes": { "POSITION": {{pane}} } }] }],
               "nodes": [{ "name": "Oda", "children": [1, 2, 3, 4, 6, 7, 8] },
-                { "name": "Main Camera", "translation": [0, 0, 4], "camera": 0, "extras": { "tag": "MainCamera", "components": [{ "type": "CameraMove", "normalMoveSpeed": 1 }, {{Type("AutoStretchSprite")}}] } },
+                { "name": "Main Camera", "translation": [0, 0, 4], "camera": 0, "extras": { "tag": "MainCamera", "components": [{ "type": "CameraMove", "normalMoveSpeed": 1 }, {{Type(
+                "AutoStretchSprite"
+            )}}] } },
                 {{Node("Card", "3, 0, 0", Type("LookAtMe"))}}, {{Node("Sign", "-3, 0, 0", Type("Billboard"))}},
-                {{Node("Turning", "0, 3, 0", Type("ObjectRotation"), """, "children": [5]""")}}, {{Node("Still", "0, 0, 0", Type("FixRotation"))}},
-                {{Node("Marked", "0, 0, 0", $$"""{{Type("ObjectSelection")}}, {{Type("SetCursorScript")}}, { "type": "BoxCollider", "size": [2, 2, 0.1] }""", """, "mesh": 0""")}},
+                {{Node("Turning", "0, 3, 0", Type("ObjectRotation"), """, "children": [5]""")}}, {{Node(
+                "Still",
+                "0, 0, 0",
+                Type("FixRotation")
+            )}},
+                {{Node(
+                "Marked",
+                "0, 0, 0",
+                $$"""{{Type("ObjectSelection")}}, {{Type("SetCursorScript")}}, { "type": "BoxCollider", "size": [2, 2, 0.1] }""",
+                """, "mesh": 0"""
+            )}},
                 {{Node("Head", "0, -3, 0", """{ "type": "SmoothMouseLook", "canTouch": true, "axes": 1, "frameCounter": 1 }""")}},
-                {{Node("Words", "0, 0, 0", """{ "type": "TexturePropertiesDE", "dokuAdi": "Eiche" }, { "type": "TexturePropertiesRU", "dokuAdi": "Дуб" }""")}}] }
-            """);
+                {{Node(
+                "Words",
+                "0, 0, 0",
+                """{ "type": "TexturePropertiesDE", "dokuAdi": "Eiche" }, { "type": "TexturePropertiesRU", "dokuAdi": "Дуб" }"""
+            )}}] }
+            """
+        );
     }
 
-    static SceneObject Find(World world, string name) => world.Find(name) ?? world.Find("Oda/" + name) ?? world.Find("Oda/Turning/" + name)!;
+    static SceneObject Find(World world, string name) =>
+        world.Find(name) ?? world.Find("Oda/" + name) ?? world.Find("Oda/Turning/" + name)!;
 
     static void Does(Visitor visitor, params InputEvent[] events)
     {
-        foreach (var one in events) visitor.World.Input.Add(one);
+        foreach (var one in events)
+            visitor.World.Input.Add(one);
         visitor.Frames(3);
     }
 
@@ -60,7 +80,10 @@ public sealed class BroughtComponentTests(DemoServer demo) : IClassFixture<DemoS
         var input = world.Input;
         Assert.True(input.HoldsPointer);
         foreach (var name in new[] { "Card", "Sign" })
-            Assert.True(Vector3.Dot(Find(world, name).Forward, Vector3.Normalize(eyes.Position - Find(world, name).Position)) > 0.999f, name);
+            Assert.True(
+                Vector3.Dot(Find(world, name).Forward, Vector3.Normalize(eyes.Position - Find(world, name).Position)) > 0.999f,
+                name
+            );
         Assert.Equal(["Eiche", "Дуб"], Find(world, "Words").Components.OfType<TextureWords>().Select(words => words.dokuAdi));
         Assert.Equal(new Colour(1, 0, 0, 1), Find(world, "Marked").Need<MeshRenderer>().Tint);
 

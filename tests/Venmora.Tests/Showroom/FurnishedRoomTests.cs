@@ -17,17 +17,26 @@ public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServ
 
     [Fact]
     public void Every_saved_design_holds_what_its_plan_says() => Assert.All(rooms, room =>
-    {
-        var design = DesignOf(room);
-        Assert.Equal(room.Products.Select(product => product.Code).Order(), design.CustomerRoomProducts!.Where(record => record.Owner is null).Select(record => record.ProductUrl).Order());
-        Assert.Equal((room.Floor, room.Ceiling), (design.FloorTextureCode, design.CeilingTextureCode));
-        Assert.All(design.CustomerRoomProducts!, record => Assert.True(record.Price > 0 || record.Owner is not null, record.ProductUrl));
-        foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!.Where(record => record.Owner is null)))
         {
-            var at = record.PositionToVector() / RoomSpace.Metre;
-            Assert.True(Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z)) < 0.02f, $"{product.Code} is at {at}");
-        }
-    });
+            var design = DesignOf(room);
+            Assert.Equal(
+                room.Products.Select(product => product.Code).Order(),
+                design.CustomerRoomProducts!.Where(record => record.Owner is null).Select(record => record.ProductUrl).Order()
+            );
+            Assert.Equal((room.Floor, room.Ceiling), (design.FloorTextureCode, design.CeilingTextureCode));
+            Assert.All(design.CustomerRoomProducts!, record =>
+                Assert.True(record.Price > 0 || record.Owner is not null, record.ProductUrl)
+            );
+            foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!.Where(record => record.Owner is null)))
+            {
+                var at = record.PositionToVector() / RoomSpace.Metre;
+                Assert.True(
+                    Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z))
+                        < 0.02f,
+                    $"{product.Code} is at {at}"
+                );
+            }
+        });
 
     [Fact]
     public void A_room_is_shown_with_its_saved_design()
@@ -41,8 +50,13 @@ public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Frames(2);
 
         Assert.Equal(room.Products.Length, visitor.World.Tagged(PlacedProducts.Tag).Count(item => item.Parent?.Tag == "Scene"));
-        Assert.Equal(room.Walls.Select(wall => wall.Material), Enumerable.Range(0, 4).Select(i => shown.Inside.GetWallByIndex(i).Need<MeshRenderer>().SharedMaterials[0].Name));
-        var windows = room.Products.Where(product => product.Code is Article.SingleWindow or Article.DoubleWindow or Article.TripleWindow).ToList();
+        Assert.Equal(
+            room.Walls.Select(wall => wall.Material),
+            Enumerable.Range(0, 4).Select(i => shown.Inside.GetWallByIndex(i).Need<MeshRenderer>().SharedMaterials[0].Name)
+        );
+        var windows = room
+            .Products.Where(product => product.Code is Article.SingleWindow or Article.DoubleWindow or Article.TripleWindow)
+            .ToList();
         Assert.All(windows, window => Assert.NotEmpty(shown.Inside.GetWallByIndex(window.OnWall!.Value).Need<BuiltWall>().Openings));
         Assert.True(Camera.Main!.ShowsOutside);
         // The sun shines through a window into the room.

@@ -24,7 +24,8 @@ sealed class InShowroom : IDisposable
             main.Login();
             Visitor.Until(() => LoginConfiguration.LoggedIn && ProductManagement.FavoriteList is not null);
         }
-        else main.GuestEntry();
+        else
+            main.GuestEntry();
         ProjectManagement.projectInstance!.OpenLoadingScene(room, 1);
         Visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 120);
         Visitor.Frames(2);
@@ -35,7 +36,8 @@ sealed class InShowroom : IDisposable
     public SceneUserInterface Showroom => SceneUserInterface.Instance();
     public SurfacePanel Panel => World.All<SurfacePanel>().Single();
 
-    public MaterialChangerScript Surface(string id) => World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == id);
+    public MaterialChangerScript Surface(string id) =>
+        World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == id);
 
     /// <summary>Touches a surface and waits for what it takes.</summary>
     public MaterialChangerScript Touch(string id)

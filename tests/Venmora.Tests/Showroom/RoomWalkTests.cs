@@ -26,7 +26,8 @@ public sealed class RoomWalkTests(DemoServer demo) : IClassFixture<DemoServer>
                 var (sin, cos) = MathF.SinCos(way * MathF.PI / 6);
                 walker.Stick = new(sin, cos);
                 // As slow as pictures may get.
-                for (var i = 0; i < 20; i++) world.Frame(0.2);
+                for (var i = 0; i < 20; i++)
+                    world.Frame(0.2);
                 walker.Stick = default;
                 farthest = Math.Max(farthest, Vector3.Distance(location.Position, player.Position));
 
@@ -41,9 +42,13 @@ public sealed class RoomWalkTests(DemoServer demo) : IClassFixture<DemoServer>
             foreach (var key in (Key[])[Key.E, Key.Q])
             {
                 world.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
-                for (var i = 0; i < 20; i++) world.Frame(0.2);
+                for (var i = 0; i < 20; i++)
+                    world.Frame(0.2);
                 world.Input.Add(new InputEvent(InputKind.KeyUp) { Key = key });
-                Assert.True(world.Space.Cast(new Ray(player.Position, Vector3.UnitY), out _) && player.Position.Y > floor.Bounds.Max.Y, $"{location.Name}, {key}: at {player.Position}");
+                Assert.True(
+                    world.Space.Cast(new Ray(player.Position, Vector3.UnitY), out _) && player.Position.Y > floor.Bounds.Max.Y,
+                    $"{location.Name}, {key}: at {player.Position}"
+                );
             }
         }
     }

@@ -26,7 +26,10 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Sees("Sahne hazırlanıyor") && visitor.Words.Any(words => words.EndsWith('%')));
         visitor.Until(() => Manager.IsInShowroom, 60);
         visitor.Frames(2);
-        Assert.True(visitor.Sees("Rüya Yatak Odası") && inside.World.All<MaterialChangerScript>().Any(surface => surface.materialChangerID == "baslik"));
+        Assert.True(
+            visitor.Sees("Rüya Yatak Odası")
+                && inside.World.All<MaterialChangerScript>().Any(surface => surface.materialChangerID == "baslik")
+        );
 
         demo.Server.Faults.Add(new Fault("salon_kiyi", FaultKind.Fails));
         Manager.OpenLoadingScene("salon_kiyi", 5);
@@ -63,7 +66,8 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Vazgeç");
         inside.World.Interface.Click(inside.World.Find("GameMenuButton")!);
         visitor.Frames(2);
-        foreach (var way in (string[])["Keşfet", "Showroom", "Dil ve ülke", "Tasarım stüdyosu", "Giriş yap"]) Assert.True(visitor.Sees(way), way);
+        foreach (var way in (string[])["Keşfet", "Showroom", "Dil ve ülke", "Tasarım stüdyosu", "Giriş yap"])
+            Assert.True(visitor.Sees(way), way);
         visitor.Click("Ürünler");
         visitor.Until(() => Manager.productSceneScript is not null);
         Assert.False(visitor.Sees("Dil ve ülke"));
@@ -80,12 +84,22 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
         inside.Visitor.Frames(1);
         inside.World.Interface.Click(inside.World.Find("bloom")!);
         sliders.Settings.SetQuality(1);
-        Assert.Equal((new ColourGrading(0.25f, 0.5f), false, 2), (Camera.Main!.Grading, Camera.Main.Bloom, inside.World.Quality.Multisampling));
+        Assert.Equal(
+            (new ColourGrading(0.25f, 0.5f), false, 2),
+            (Camera.Main!.Grading, Camera.Main.Bloom, inside.World.Quality.Multisampling)
+        );
         Assert.True(inside.Visitor.Sees("0,50") && inside.Visitor.Sees("0,25"));
         Manager.OpenLoadingScene("mutfak_adacayi", 1);
         inside.Visitor.Until(() => !Manager.IsInShowroom);
         inside.Visitor.Until(() => Manager.IsInShowroom, 60);
         Assert.Equal((new ColourGrading(0.25f, 0.5f), false), (Camera.Main!.Grading, Camera.Main.Bloom));
-        Assert.Equal((0, 1, 1), (DataFolder.Current.Values.GetInt("Bloom"), DataFolder.Current.Values.GetInt("PostEffect"), DataFolder.Current.Values.GetInt("FirstRun")));
+        Assert.Equal(
+            (0, 1, 1),
+            (
+                DataFolder.Current.Values.GetInt("Bloom"),
+                DataFolder.Current.Values.GetInt("PostEffect"),
+                DataFolder.Current.Values.GetInt("FirstRun")
+            )
+        );
     }
 }

@@ -67,7 +67,18 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Frames(2);
         Assert.Equal(Colour.Hex(0x123456), kept.Colour);
 
-        var package = () => (IEnumerable<SceneObject>)[new SceneObject("Room", new MasterSkinManager { masterImageColor = Colour.Hex(0xFF0000) }) { Children = { new SceneObject("Backdrop", new SceneBackgroundScript()), new SceneObject("Second", new MasterSkinManager { masterImageColor = Colour.Hex(0x0000FF) }) } }];
+        var package = () =>
+            (IEnumerable<SceneObject>)
+                [
+                    new SceneObject("Room", new MasterSkinManager { masterImageColor = Colour.Hex(0xFF0000) })
+                    {
+                        Children =
+                        {
+                            new SceneObject("Backdrop", new SceneBackgroundScript()),
+                            new SceneObject("Second", new MasterSkinManager { masterImageColor = Colour.Hex(0x0000FF) }),
+                        },
+                    },
+                ];
         world.OpenScene("oda", package);
         visitor.Frames(1);
         ShowroomVisit.Begin(world, () => { });
@@ -87,11 +98,19 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         using var visitor = Arrive(() =>
         {
             Reachability.Offline = true;
-            foreach (var (file, rooms) in new[]
-            {
-                ("NewImgMapSceneList", """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Kitchen", "Language": "EN", "SceneURL": "a"}, {"Language": "TR"}]"""),
-                ("NewSceneList", """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Salon", "Language": "TR", "SceneURL": "b", "SceneSize": "120"}]""")
-            })
+            foreach (
+                var (file, rooms) in new[]
+                {
+                    (
+                        "NewImgMapSceneList",
+                        """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Kitchen", "Language": "EN", "SceneURL": "a"}, {"Language": "TR"}]"""
+                    ),
+                    (
+                        "NewSceneList",
+                        """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Salon", "Language": "TR", "SceneURL": "b", "SceneSize": "120"}]"""
+                    ),
+                }
+            )
             {
                 KeptFile.Write(file + ".txt", rooms);
                 PreferenceStore.SetBool(file, true);

@@ -9,17 +9,30 @@ namespace Venmora.Tests.Showroom;
 
 public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static readonly (string, string) elif = ("elif@venmora.example", "parke-ve-ceviz"), mert = ("mert@venmora.example", "mavi-kanepe");
+    static readonly (string, string) elif = ("elif@venmora.example", "parke-ve-ceviz"),
+        mert = ("mert@venmora.example", "mavi-kanepe");
 
     static void Finds(InShowroom inside, int products)
     {
         inside.Visitor.Frames(1);
         Assert.Equal(products, inside.Showroom.CurrentProductList.Count);
         Assert.Equal(products, inside.World.Find("MaterialContent")?.All<CardGrid>().Sum(cards => cards.Object.Children.Count) ?? 0);
-        Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found") || words.EndsWith($"المختار: {products}")));
+        Assert.Equal(
+            products > 0,
+            inside.Visitor.Words.Any(words =>
+                words.Contains($"{products} ürün bulundu")
+                || words.Contains($"{products} products found")
+                || words.EndsWith($"المختار: {products}")
+            )
+        );
     }
 
-    [Theory, InlineData("TR", "kadife", 5, "Renk tonu", "Açık ahşap"), InlineData("EN", "velvet", 4, "Colour tone", "Light wood"), InlineData("AR", "مخمل", 5, "درجة اللون", "خشب فاتح")]
+    [
+        Theory,
+        InlineData("TR", "kadife", 5, "Renk tonu", "Açık ahşap"),
+        InlineData("EN", "velvet", 4, "Colour tone", "Light wood"),
+        InlineData("AR", "مخمل", 5, "درجة اللون", "خشب فاتح")
+    ]
     public void Words_and_filters_narrow_what_a_surface_takes(string language, string words, int velvets, string tones, string tone)
     {
         using var inside = new InShowroom(demo, "salon_kiyi", language);
@@ -40,7 +53,10 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         inside.Panel.Search.Reset();
         Finds(inside, 34);
         inside.Panel.Open(ProductManagement.FindCategory(11));
-        Assert.True(showroom.CurrentProductList.Count is > 0 and < 34 && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11));
+        Assert.True(
+            showroom.CurrentProductList.Count is > 0 and < 34
+                && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11)
+        );
         inside.Panel.Open(ProductManagement.FindCategory(1));
         Finds(inside, 34);
         inside.Panel.Open(null);
@@ -65,16 +81,23 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         inside.Touch("on_yuzler");
         Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
-        var series = inside.World.All<ProductCategoryProperties_Scene>().First(one => one.productList.DistinctBy(product => product.Class).Count() > 1);
+        var series = inside
+            .World.All<ProductCategoryProperties_Scene>()
+            .First(one => one.productList.DistinctBy(product => product.Class).Count() > 1);
         inside.Panel.Open(ProductManagement.FindCategory(series.prodCatProperties.Id));
         var classes = inside.World.All<MaterialDetailProperties_Scene>().ToList();
-        Assert.Equal(inside.Showroom.CurrentProductList.Select(product => product.Class).Distinct(), classes.Select(list => list.ProductClass));
+        Assert.Equal(
+            inside.Showroom.CurrentProductList.Select(product => product.Class).Distinct(),
+            classes.Select(list => list.ProductClass)
+        );
         Assert.All(classes, list =>
         {
             Assert.All(list.productList, product => Assert.Equal(list.ProductClass, product.Class));
             Assert.Equal(list.productList.OrderByDescending(product => FaceSize.Of(product)!.Value.Area), list.productList);
         });
-        Assert.True(inside.Visitor.Sees(classes[0].ProductClass) && inside.Visitor.Sees(FaceSize.Of(classes[0].productList[0])!.Value.Text));
+        Assert.True(
+            inside.Visitor.Sees(classes[0].ProductClass) && inside.Visitor.Sees(FaceSize.Of(classes[0].productList[0])!.Value.Text)
+        );
         inside.Panel.Search.Words = "panel";
         Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
     }
@@ -98,7 +121,10 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         showroom.ClosePanel();
         showroom.OpenFavoriteList();
         visitor.Frames(2);
-        Assert.Equal(ProductManagement.FavoriteProducts().OrderBy(product => product.Code), showroom.CurrentProductList.OrderBy(product => product.Code));
+        Assert.Equal(
+            ProductManagement.FavoriteProducts().OrderBy(product => product.Code),
+            showroom.CurrentProductList.OrderBy(product => product.Code)
+        );
         Favourites.Current.Toggle(other);
         visitor.Until(() => !Favourites.Current.Busy);
     }
@@ -111,7 +137,12 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         LibraryCard Card() => inside.Panel.Object.All<LibraryCard>().Single(card => card.Code == Article.NaturalOakPlanks);
         ui.Click(inside.World.Find("FavoriteListButton")!);
         visitor.Frames(2);
-        Assert.True(visitor.Sees("6 ürün") && visitor.Sees("Bağlantıyı paylaş") && visitor.Sees("Listeyi boşalt") && !visitor.Sees("Müşteriye gönder"));
+        Assert.True(
+            visitor.Sees("6 ürün")
+                && visitor.Sees("Bağlantıyı paylaş")
+                && visitor.Sees("Listeyi boşalt")
+                && !visitor.Sees("Müşteriye gönder")
+        );
         Assert.Null(Card().Chosen);
         ui.Click(Card().Object.All<Button>().Single(button => button.Object.Name == "TryHere").Object);
         visitor.Frames(2);
@@ -133,7 +164,11 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         {
             var seen = camera.WorldToScreen(part.Bounds.Centre);
             Assert.True(seen.Z > 0 && seen.X > 0 && seen.X < window.X && seen.Y > 0 && seen.Y < window.Y, $"{seen}");
-            Assert.False(inside.World.Space.Cast(new Ray(camera.Object.Position, part.Bounds.Centre - camera.Object.Position), out var hit) && !door.Parts.Any(own => own.Object == hit.Object), "Something stands before it.");
+            Assert.False(
+                inside.World.Space.Cast(new Ray(camera.Object.Position, part.Bounds.Centre - camera.Object.Position), out var hit)
+                    && !door.Parts.Any(own => own.Object == hit.Object),
+                "Something stands before it."
+            );
         });
     }
 
@@ -143,7 +178,8 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         using var inside = new InShowroom(demo, "salon_kiyi", user: elif);
         var visitor = inside.Visitor;
         inside.Touch("kanepe");
-        foreach (var product in inside.Showroom.CurrentProductList.Take(2)) Favourites.Current.Set(product, true);
+        foreach (var product in inside.Showroom.CurrentProductList.Take(2))
+            Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
         visitor.Click("Favoriler");
         inside.World.Interface.Click(inside.World.Find("FavouritesMenu")!);

@@ -14,7 +14,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static Product Product(string code) => ProductManagement.ProductList.Single(product => product.Code == code);
 
-    static string Worn(MaterialChangerScript surface) => surface.TargetRenderers.Select(renderer => renderer.SharedMaterials[0].Name).Distinct().Single();
+    static string Worn(MaterialChangerScript surface) =>
+        surface.TargetRenderers.Select(renderer => renderer.SharedMaterials[0].Name).Distinct().Single();
 
     static void Click(InShowroom inside, Vector2 at)
     {
@@ -24,12 +25,18 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>Points of the window at which each of the things is seen.</summary>
-    static Dictionary<T, Vector2> SeenAt<T>(World world, Func<SceneObject, T?> thing) where T : class
+    static Dictionary<T, Vector2> SeenAt<T>(World world, Func<SceneObject, T?> thing)
+        where T : class
     {
         var seen = new Dictionary<T, Vector2>();
         for (var y = 150; y < 760; y += 20)
-            for (var x = 420; x < 1300; x += 20)
-                if (!world.Interface.Covers(new(x, y)) && world.Space.Cast(Camera.Main!.ScreenRay(new(x, y)), out var hit) && thing(hit.Object) is { } found) seen.TryAdd(found, new(x, y));
+        for (var x = 420; x < 1300; x += 20)
+            if (
+                !world.Interface.Covers(new(x, y))
+                && world.Space.Cast(Camera.Main!.ScreenRay(new(x, y)), out var hit)
+                && thing(hit.Object) is { } found
+            )
+                seen.TryAdd(found, new(x, y));
         return seen;
     }
 
@@ -41,7 +48,11 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var surfaces = world.All<MaterialChangerScript>().ToArray();
         Assert.All(surfaces, surface => Assert.NotEmpty(ProductManagement.SearchSceneProducts(surface.Materials)));
         var touched = new HashSet<MaterialChangerScript>();
-        MaterialChangerScript? Of(SceneObject part) => surfaces.FirstOrDefault(surface => part.Get<MeshRenderer>() is { } seen && surface.TargetRenderers.Contains(seen) || surface.doorParentTransform is { } door && part.IsIn(door));
+        MaterialChangerScript? Of(SceneObject part) =>
+            surfaces.FirstOrDefault(surface =>
+                part.Get<MeshRenderer>() is { } seen && surface.TargetRenderers.Contains(seen)
+                || surface.doorParentTransform is { } door && part.IsIn(door)
+            );
         foreach (var location in showroom.LocationObjects)
             for (var turn = 0; turn < 4; turn++)
             {
@@ -52,7 +63,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
                 foreach (var (surface, at) in SeenAt(world, Of))
                 {
                     Click(inside, at);
-                    Assert.True(showroom.LeftPanelOpened && showroom.activeMaterialChanger == surface.Object, $"{location.Name}: {surface.materialChangerID} at {at}");
+                    Assert.True(
+                        showroom.LeftPanelOpened && showroom.activeMaterialChanger == surface.Object,
+                        $"{location.Name}: {surface.materialChangerID} at {at}"
+                    );
                     touched.Add(surface);
                 }
                 showroom.ClosePanel();
@@ -70,7 +84,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void With_the_keyboard_one_goes_from_point_to_point_also_when_they_have_faded()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        for (var i = 0; i < 20; i++) inside.World.Frame(0.2);
+        for (var i = 0; i < 20; i++)
+            inside.World.Frame(0.2);
         var hiding = inside.World.All<AutoHideButtons>().Single();
         Assert.False(hiding.isButtonsActive);
         Assert.All(hiding.buttonsList, button => Assert.False(button.Need<BoxCollider>().Enabled));
@@ -78,7 +93,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         for (var i = 0; i < 12 && reached.Count < 4; i++)
         {
             inside.Visitor.Press(Key.Tab);
-            if (inside.World.Interface.Focus!.Get<SurfacePoint>() is { } point) reached.Add(point.Surface);
+            if (inside.World.Interface.Focus!.Get<SurfacePoint>() is { } point)
+                reached.Add(point.Surface);
         }
         Assert.True(hiding.isButtonsActive);
         Assert.Equal(4, reached.Count);
@@ -120,13 +136,29 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             inside.World.WindowSize = size;
             inside.Visitor.Frames(2);
-            var places = new[] { inside.Panel.Object, inside.Showroom.BackButton, inside.Showroom.Corner, inside.World.Find("Locations"), inside.World.Find("WalkMovementStick") }.OfType<SceneObject>()
-                .Select(item => (item.Name, Place: inside.World.Interface.PlaceOf(item))).ToArray();
+            var places = new[]
+            {
+                inside.Panel.Object,
+                inside.Showroom.BackButton,
+                inside.Showroom.Corner,
+                inside.World.Find("Locations"),
+                inside.World.Find("WalkMovementStick"),
+            }
+                .OfType<SceneObject>()
+                .Select(item => (item.Name, Place: inside.World.Interface.PlaceOf(item)))
+                .ToArray();
             foreach (var (name, (corner, extent)) in places)
             {
                 Assert.True(corner.X >= 0 && corner.X + extent.X <= size.X, $"{name} reaches out of {size}");
                 foreach (var (other, (from, reach)) in places)
-                    Assert.True(name == other || corner.X >= from.X + reach.X || from.X >= corner.X + extent.X || corner.Y >= from.Y + reach.Y || from.Y >= corner.Y + extent.Y, $"{name} and {other} meet in {size}");
+                    Assert.True(
+                        name == other
+                            || corner.X >= from.X + reach.X
+                            || from.X >= corner.X + extent.X
+                            || corner.Y >= from.Y + reach.Y
+                            || from.Y >= corner.Y + extent.Y,
+                        $"{name} and {other} meet in {size}"
+                    );
             }
         }
         // There one panel takes the other one's place.
@@ -165,7 +197,11 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var id in (string[])["zemin", "bufe", "tablo_sol"])
         {
             var surface = inside.Surface(id);
-            var (came, finish, looks) = (surface.activeProduct!, surface.Finish, surface.TargetRenderers.Select(part => part.SharedMaterials[0]).ToArray());
+            var (came, finish, looks) = (
+                surface.activeProduct!,
+                surface.Finish,
+                surface.TargetRenderers.Select(part => part.SharedMaterials[0]).ToArray()
+            );
             Put(ProductManagement.SearchSceneProducts(surface.Materials).First(product => product.Code != came.Code), finish);
             Assert.All(surface.TargetRenderers.Zip(looks), part => Assert.NotSame(part.Second, part.First.SharedMaterials[0]));
             Put(came, finish);
@@ -199,7 +235,11 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var floor = inside.Surface("zemin");
-        var others = ProductManagement.SearchSceneProducts(floor.Materials).Where(product => product.Code != floor.activeProduct!.Code).Take(3).ToArray();
+        var others = ProductManagement
+            .SearchSceneProducts(floor.Materials)
+            .Where(product => product.Code != floor.activeProduct!.Code)
+            .Take(3)
+            .ToArray();
         // What was seen before is kept on this device.
         foreach (var seen in others[1..])
         {
@@ -232,7 +272,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Until(() => put.Done, 60);
         demo.Server.Faults.Clear();
         Assert.Equal(Article.PetrolPanel, Worn(fronts));
-        foreach (var package in (string[])[Article.PetrolPanel.ToLowerInvariant(), "mat"]) Assert.True(PackageLoader.Current.IsKept($"{ProjectConfiguration.baseTextureURL}{package}.VN", 7));
+        foreach (var package in (string[])[Article.PetrolPanel.ToLowerInvariant(), "mat"])
+            Assert.True(PackageLoader.Current.IsKept($"{ProjectConfiguration.baseTextureURL}{package}.VN", 7));
     }
 
     [Fact]
@@ -246,10 +287,14 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Until(() => put.Done, 60);
         inside.Visitor.Frames(2);
         Assert.Equal(other.Code, door.activeProduct!.Code);
-        Assert.True(Vector3.Distance(before.Centre, Bounds(door).Centre) < 0.5f && Vector3.Distance(before.Size, Bounds(door).Size) < 1.5f, $"{before} {Bounds(door)}");
+        Assert.True(
+            Vector3.Distance(before.Centre, Bounds(door).Centre) < 0.5f && Vector3.Distance(before.Size, Bounds(door).Size) < 1.5f,
+            $"{before} {Bounds(door)}"
+        );
         Assert.All(door.doorParentTransform!.All<MeshRenderer>(), part => Assert.True(part.Get<BoxCollider>() is { Exact: true }));
 
-        static Bounds Bounds(MaterialChangerScript door) => door.doorParentTransform!.All<BoxCollider>().Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
+        static Bounds Bounds(MaterialChangerScript door) =>
+            door.doorParentTransform!.All<BoxCollider>().Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
     }
 
     [Fact]
@@ -298,7 +343,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var manager = ProjectManagement.projectInstance!;
-        foreach (var code in (string[])[Article.WalnutPanel, Article.AnthracitePanel, Article.WhitePanel, Article.WalnutPanel, Article.AnthracitePanel])
+        foreach (
+            var code in (string[])
+                [Article.WalnutPanel, Article.AnthracitePanel, Article.WhitePanel, Article.WalnutPanel, Article.AnthracitePanel]
+        )
         {
             manager.LeaveShowroom();
             inside.Visitor.Until(() => !manager.IsInShowroom);
@@ -332,11 +380,21 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Look(Article.WalnutPanel);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.World.All<SceneProperties>().Any());
         visitor.Frames(2);
-        Assert.All(visitor.World.All<SceneProperties>(), room => Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains(Article.WalnutPanel)));
+        Assert.All(visitor.World.All<SceneProperties>(), room =>
+            Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains(Article.WalnutPanel))
+        );
         visitor.World.All<SceneProperties>().Single(room => room.SceneURL == "mutfak_adacayi").OpenSceneRoutine();
         visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 120);
-        visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: Article.WalnutPanel }), 60);
-        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == Article.WalnutPanel);
+        visitor.Until(
+            () =>
+                visitor
+                    .World.All<MaterialChangerScript>()
+                    .Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: Article.WalnutPanel }),
+            60
+        );
+        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface =>
+            !surface.ChangeOnStartup && surface.activeProduct?.Code == Article.WalnutPanel
+        );
 
         // After something else was tried, it can be put on once more.
         var fronts = visitor.World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");

@@ -7,7 +7,8 @@ namespace Venmora.Tests.Showroom;
 
 public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static T Thing<T>(InShowroom inside, int id) where T : Thing => inside.World.All<T>().Single(thing => thing.ObjectID == id);
+    static T Thing<T>(InShowroom inside, int id)
+        where T : Thing => inside.World.All<T>().Single(thing => thing.ObjectID == id);
 
     static void Touch(InShowroom inside, Thing thing)
     {
@@ -35,31 +36,47 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((0, 0, 0, 0), (rug.Shown, pouf.Shown, tall.Shown, jug.Shown));
 
         Touch(inside, tall);
-        for (var i = 0; i < 3; i++) inside.World.Interface.Click(inside.World.Find("next")!);
+        for (var i = 0; i < 3; i++)
+            inside.World.Interface.Click(inside.World.Find("next")!);
         Touch(inside, jug);
         inside.World.Interface.Click(inside.World.Find("prev")!);
         Assert.Equal((3, 4), (tall.Shown, jug.Shown));
         Assert.Equal(tall.colors[3], tall.targetRenderers[0].SharedMaterials[0].Colour);
         Touch(inside, rug);
-        for (var i = 0; i < 4; i++) manager.currentTextureChanger!.Step(1);
+        for (var i = 0; i < 4; i++)
+            manager.currentTextureChanger!.Step(1);
         Touch(inside, pouf);
         manager.currentMaterialChanger!.Step(-1);
         inside.Visitor.Frames(1);
-        Assert.Equal((Article.Kilim160230, Article.TanLeather), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
+        Assert.Equal(
+            (Article.Kilim160230, Article.TanLeather),
+            (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name)
+        );
         Assert.True(inside.Visitor.Sees("Taba Deri"));
 
         // A later room has fewer choices than the one that was kept.
         DataFolder.Current.Values.Set("Color205", 17);
         Reopen(inside, "salon_kiyi");
         Assert.Null(inside.Showroom.Things.currentColorChanger);
-        Assert.Equal((1, 4, 3, 0), (Thing<TextureChanger>(inside, 202).Shown, Thing<MaterialChanger>(inside, 203).Shown, Thing<ColorChanger>(inside, 204).Shown, Thing<ColorChanger>(inside, 205).Shown));
+        Assert.Equal(
+            (1, 4, 3, 0),
+            (
+                Thing<TextureChanger>(inside, 202).Shown,
+                Thing<MaterialChanger>(inside, 203).Shown,
+                Thing<ColorChanger>(inside, 204).Shown,
+                Thing<ColorChanger>(inside, 205).Shown
+            )
+        );
     }
 
     [Fact]
     public void Whoever_hides_something_is_done_with_the_thing_that_he_touched()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        var (settings, sign) = (inside.World.Add(new SceneObject("Settings", new Venmora.Showroom.Settings())).Need<Venmora.Showroom.Settings>(), inside.World.Add(new SceneObject("Sign")));
+        var (settings, sign) = (
+            inside.World.Add(new SceneObject("Settings", new Venmora.Showroom.Settings())).Need<Venmora.Showroom.Settings>(),
+            inside.World.Add(new SceneObject("Sign"))
+        );
         Touch(inside, Thing<ColorChanger>(inside, 205));
         Assert.NotNull(inside.Showroom.Things.Current);
         foreach (var shown in (bool[])[false, true])
@@ -99,7 +116,13 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         Touch(inside, left);
         inside.World.Interface.Click(inside.World.Find<Toggle>("lightButton")!.Object);
         Assert.True(left.IsOn && !right.IsOn);
-        static string[] Glowing(Thing lamp) => [.. lamp.Object.All<MeshRenderer>().Where(part => part.SharedMaterials[0].GetColour("_Emission").A > 0).Select(part => part.Object.Name)];
+        static string[] Glowing(Thing lamp) =>
+            [
+                .. lamp
+                    .Object.All<MeshRenderer>()
+                    .Where(part => part.SharedMaterials[0].GetColour("_Emission").A > 0)
+                    .Select(part => part.Object.Name),
+            ];
         Assert.Equal(["sapka", "isik"], Glowing(left));
         Assert.Empty(Glowing(right));
         Reopen(inside, "yatak_ruya");

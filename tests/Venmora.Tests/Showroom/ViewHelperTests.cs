@@ -16,7 +16,8 @@ public sealed class ViewHelperTests
 
     void Hold(params Key[] keys)
     {
-        foreach (var key in keys) world.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
+        foreach (var key in keys)
+            world.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
     }
 
     [Fact]
@@ -48,24 +49,39 @@ public sealed class ViewHelperTests
         Assert.Equal((10, 10), (look.rotationX, look.rotAverageX));
         Frame(0.1f, new(40, 0));
         Assert.Equal((30, 20), (look.rotationX, look.rotAverageX));
-        for (var i = 0; i < 18; i++) Frame(0.1f, new(40, 0));
+        for (var i = 0; i < 18; i++)
+            Frame(0.1f, new(40, 0));
         Assert.Equal(30, look.rotAverageX, 3);
-        Assert.Equal((10, -10, 60, 60), (SmoothMouseLook.ClampAngle(370, -360, 360), SmoothMouseLook.ClampAngle(-370, -360, 360), SmoothMouseLook.ClampAngle(100, -60, 60), SmoothMouseLook.ClampAngle(0, 60, -60)));
+        Assert.Equal(
+            (10, -10, 60, 60),
+            (
+                SmoothMouseLook.ClampAngle(370, -360, 360),
+                SmoothMouseLook.ClampAngle(-370, -360, 360),
+                SmoothMouseLook.ClampAngle(100, -60, 60),
+                SmoothMouseLook.ClampAngle(0, 60, -60)
+            )
+        );
     }
 
     [Fact]
     public void Things_face_the_camera_or_stay_as_they_are()
     {
         var camera = world.Add(new SceneObject("Main Camera", new Camera()) { Tag = "MainCamera", LocalPosition = new(0, 0, 20) });
-        var (card, sign, label) = (new SceneObject("Card", new LookAtMe()), new SceneObject("Sign", new Billboard()), new SceneObject("Label", new LookAtCamera(), new WorldText { FontSize = 10 }));
+        var (card, sign, label) = (
+            new SceneObject("Card", new LookAtMe()),
+            new SceneObject("Sign", new Billboard()),
+            new SceneObject("Label", new LookAtCamera(), new WorldText { FontSize = 10 })
+        );
         var still = new SceneObject("Still", new FixRotation());
         var parent = world.Add(new SceneObject("Parent") { Children = { still } });
-        foreach (var item in new[] { card, sign, label }) world.Add(item);
+        foreach (var item in new[] { card, sign, label })
+            world.Add(item);
         Frame(0.1f);
         camera.Position = new Vector3(20, 0, 0);
         parent.LocalAngles = new Vector3(0, 40, 0);
         Frame(0.1f);
-        foreach (var item in new[] { card, sign }) Assert.True(Vector3.Distance(Vector3.UnitX, item.Forward) < 1e-3f, item.Name);
+        foreach (var item in new[] { card, sign })
+            Assert.True(Vector3.Distance(Vector3.UnitX, item.Forward) < 1e-3f, item.Name);
         Assert.True(Vector3.Distance(Vector3.UnitZ, still.Forward) < 1e-3f);
         Assert.Equal(40, label.Need<WorldText>().FontSize);
         // Twice the distance is 54: one step too far.

@@ -112,7 +112,8 @@ public class DocumentTests
         Assert.False(document.InsertNode(7, "Y"));
         document.Join(document, CMLCopyMode.new_id);
         Assert.Equal(Enumerable.Range(0, 6), document.Select(node => node.ID));
-        while (document.Count > 0) document.RemoveNode(0);
+        while (document.Count > 0)
+            document.RemoveNode(0);
         Assert.Null(document.Node);
     }
 
@@ -126,7 +127,15 @@ public class DocumentTests
         Assert.Equal([0], document.AllNodesOfTypei("A", stop: "B"));
         Assert.Equal(2, document.GetLastNodeOfTypei("A"));
 
-        var node = new cmlData { ["yes"] = " TRUE ", ["one"] = "1", ["word"] = "x", ["v"] = "(1.5, 2, 3)", ["q"] = "(0, 0, 1, 0.5)", ["r"] = "(x:1.00, y:2.00, width:30.00, height:40.00)" };
+        var node = new cmlData
+        {
+            ["yes"] = " TRUE ",
+            ["one"] = "1",
+            ["word"] = "x",
+            ["v"] = "(1.5, 2, 3)",
+            ["q"] = "(0, 0, 1, 0.5)",
+            ["r"] = "(x:1.00, y:2.00, width:30.00, height:40.00)",
+        };
         node.Setf("f", 0.1f);
         Assert.Equal((true, true, false, false), (node.Bool("yes"), node.Bool("one"), node.Bool("word"), node.Bool("none")));
         Assert.Equal((0.1f, 0, 0), (node.Float("f"), node.Int("word"), node.Int("none")));

@@ -36,9 +36,32 @@ public sealed class FormTests : IDisposable
         {
             Entries =
             [
-                new() { label = "N", serverfield = "name", fieldType = eFieldType.Required }, new() { label = "M", serverfield = "mail", fieldType = eFieldType.RequiredEmail },
-                new() { label = "P", serverfield = "password" }, new() { label = "R", fieldType = eFieldType.Verify, verify = 2 }, new() { label = "V", fieldType = eFieldType.Verify, value = "x" }
-            ]
+                new()
+                {
+                    label = "N",
+                    serverfield = "name",
+                    fieldType = eFieldType.Required,
+                },
+                new()
+                {
+                    label = "M",
+                    serverfield = "mail",
+                    fieldType = eFieldType.RequiredEmail,
+                },
+                new() { label = "P", serverfield = "password" },
+                new()
+                {
+                    label = "R",
+                    fieldType = eFieldType.Verify,
+                    verify = 2,
+                },
+                new()
+                {
+                    label = "V",
+                    fieldType = eFieldType.Verify,
+                    value = "x",
+                },
+            ],
         };
         string Problem()
         {
@@ -76,8 +99,10 @@ public sealed class FormTests : IDisposable
         var told = new List<string>();
         var area = new zevSlider
         {
-            OnActivating = () => told.Add("comes"), OnActivated = () => told.Add("there"),
-            OnDeactivating = () => told.Add("goes"), OnDeactivated = () => told.Add("gone")
+            OnActivating = () => told.Add("comes"),
+            OnActivated = () => told.Add("there"),
+            OnDeactivating = () => told.Add("goes"),
+            OnDeactivated = () => told.Add("gone"),
         };
         void Go(double seconds)
         {
@@ -112,7 +137,9 @@ public sealed class FormTests : IDisposable
 
     sealed class Near : IEqualityComparer<(double, double)>
     {
-        public bool Equals((double, double) one, (double, double) other) => Math.Abs(one.Item1 - other.Item1) < 0.01 && Math.Abs(one.Item2 - other.Item2) < 0.01;
+        public bool Equals((double, double) one, (double, double) other) =>
+            Math.Abs(one.Item1 - other.Item1) < 0.01 && Math.Abs(one.Item2 - other.Item2) < 0.01;
+
         public int GetHashCode((double, double) pair) => 0;
     }
 
@@ -139,7 +166,8 @@ public sealed class FormTests : IDisposable
     {
         void Go(double seconds)
         {
-            for (var i = 0; i < seconds * 10; i++) world.Frame(0.1);
+            for (var i = 0; i < seconds * 10; i++)
+                world.Frame(0.1);
         }
         StatusMessage.Message = "A";
         Go(1);

@@ -10,13 +10,19 @@ namespace Venmora.Tests.SignInKit;
 
 public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string FirstPassword = "ilk-sifre", NextPassword = "yeni&şifre=2";
+    const string FirstPassword = "ilk-sifre",
+        NextPassword = "yeni&şifre=2";
 
     void Register(SiteVisitor visitor, string name)
     {
         visitor.OpenWindow();
         visitor.Press("Kayıt ol");
-        visitor.Fill(("Kullanıcı adı", name), ("Şifre", FirstPassword), ("Şifre tekrar", FirstPassword), ("E-posta", $"{name}@yeni.example"));
+        visitor.Fill(
+            ("Kullanıcı adı", name),
+            ("Şifre", FirstPassword),
+            ("Şifre tekrar", FirstPassword),
+            ("E-posta", $"{name}@yeni.example")
+        );
         visitor.Press("Kayıt ol");
     }
 
@@ -82,7 +88,13 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
     [InlineData("cem", "uzun-sifre", "uzun-sifre", "", "E-posta boş bırakılamaz.")]
     [InlineData("cem", "uzun-sifre", "uzun-sifrd", "cem@yeni.example", "\"Şifre tekrar\" ile \"Şifre\" aynı değil. Yeniden yazın.")]
     [InlineData("cem", "kisa", "kisa", "cem@yeni.example", "Şifre çok kısa. En az 6 karakter yazın.")]
-    public void A_refused_registration_says_why_and_keeps_what_was_typed(string name, string password, string again, string mail, string why)
+    public void A_refused_registration_says_why_and_keeps_what_was_typed(
+        string name,
+        string password,
+        string again,
+        string mail,
+        string why
+    )
     {
         using var visitor = new SiteVisitor(demo);
         visitor.OpenWindow();
@@ -90,7 +102,10 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         visitor.Fill(("Kullanıcı adı", name), ("Şifre", password), ("Şifre tekrar", again), ("E-posta", mail));
         visitor.Press("Kayıt ol");
         Assert.Equal(why, StatusMessage.Message.Trim());
-        Assert.Equal((name, again, mail), (visitor.Field("Kullanıcı adı").Text, visitor.Field("Şifre tekrar").Text, visitor.Field("E-posta").Text));
+        Assert.Equal(
+            (name, again, mail),
+            (visitor.Field("Kullanıcı adı").Text, visitor.Field("Şifre tekrar").Text, visitor.Field("E-posta").Text)
+        );
     }
 
     [Theory]
@@ -106,12 +121,13 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         Assert.False(KVLogin.logged_in);
     }
 
-    public static TheoryData<FaultKind, int, string> Faults => new()
-    {
-        { FaultKind.Fails, 503, "Siteye ulaşılamadı" },
-        { FaultKind.Fails, 500, "Sitede bir sorun var" },
-        { FaultKind.Nonsense, 200, "anlaşılmayan bir yanıt" }
-    };
+    public static TheoryData<FaultKind, int, string> Faults =>
+        new()
+        {
+            { FaultKind.Fails, 503, "Siteye ulaşılamadı" },
+            { FaultKind.Fails, 500, "Sitede bir sorun var" },
+            { FaultKind.Nonsense, 200, "anlaşılmayan bir yanıt" },
+        };
 
     [Theory]
     [MemberData(nameof(Faults))]
@@ -155,7 +171,10 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         demo.Server.Faults.Add(new Fault("tazo_login", kind, status));
         StatusMessage.ClearStatusMessage();
         visitor.Press("Oturumu kapat");
-        Assert.Equal(("Defne Yalın oturumunuz sona erdi.", false, ""), (StatusMessage.Message.Trim(), KVLogin.logged_in, KVCookie.CookieVal));
+        Assert.Equal(
+            ("Defne Yalın oturumunuz sona erdi.", false, ""),
+            (StatusMessage.Message.Trim(), KVLogin.logged_in, KVCookie.CookieVal)
+        );
     }
 
     [Fact]
@@ -190,7 +209,8 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         {
             first.OpenWindow();
             first.Press("Giriş yap");
-            if (remembers) first.Press("Beni hatırla");
+            if (remembers)
+                first.Press("Beni hatırla");
             first.Fill(("Kullanıcı adı", "defne"), ("Şifre", "ceviz-masa"));
             first.Press("Giriş yap");
             first.UntilClosed();
@@ -208,9 +228,11 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         Assert.Equal(remembers, KVCookie.CookieVal.Contains(cookie));
         second.Press("Giriş yap");
         Assert.Equal(remembers ? ("defne", "ceviz-masa") : ("", ""), (second.Field("Kullanıcı adı").Text, second.Field("Şifre").Text));
-        if (!remembers) return;
+        if (!remembers)
+            return;
 
-        foreach (var entry in second.Window.login_challenge.Entries) entry.value = "";
+        foreach (var entry in second.Window.login_challenge.Entries)
+            entry.value = "";
         second.Window.AttemptAutoLogin();
         second.Until(() => KVLogin.logged_in);
         Assert.Equal("ceviz-masa", PreferenceStoreSecrets.Get("passw0rd"));
@@ -257,7 +279,11 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         glue.Login();
         visitor.Until(() => KVLogin.logged_in);
         var first = visitor.Window;
-        var button = visitor.World.Add(new SceneObject("Screen", new Canvas()) { Children = { new SceneObject("Out", new Button(), new LogoutRuntimeClick()) } }).Children[0];
+        var button = visitor
+            .World.Add(
+                new SceneObject("Screen", new Canvas()) { Children = { new SceneObject("Out", new Button(), new LogoutRuntimeClick()) } }
+            )
+            .Children[0];
         visitor.Frames(2);
         visitor.Ui.Click(button);
         visitor.Frames(2);

@@ -22,10 +22,12 @@ sealed class SiteVisitor : IDisposable
         new KVLogin().onLogOutSuccess(new CML());
         PreferenceStore.SetString("Language", "TR");
         PreferenceStore.SetInt("CountryId", 90);
-        foreach (var key in (string[])["LanguageSelected", "CountrySelected"]) PreferenceStore.SetBool(key, true);
+        foreach (var key in (string[])["LanguageSelected", "CountrySelected"])
+            PreferenceStore.SetBool(key, true);
         visitor.Open(SceneNames.Catalogue);
         visitor.Until(() => Translation.TranslationInstance is { Loading: false });
-        if (visitor.Sees("Misafir olarak")) visitor.Click("Misafir olarak devam et");
+        if (visitor.Sees("Misafir olarak"))
+            visitor.Click("Misafir olarak devam et");
     }
 
     public World World => visitor.World;
@@ -44,7 +46,8 @@ sealed class SiteVisitor : IDisposable
 
     public void Fill(params (string Field, string Text)[] fields)
     {
-        foreach (var (field, text) in fields) Field(field).Text = text;
+        foreach (var (field, text) in fields)
+            Field(field).Text = text;
         visitor.Frames(1);
     }
 
@@ -67,11 +70,17 @@ sealed class SiteVisitor : IDisposable
     }
 
     public void UntilClosed() => visitor.Until(() => !IsOpen);
+
     public void Until(Func<bool> condition) => visitor.Until(condition);
+
     public void LetAnswersCome() => visitor.LetAnswersCome();
+
     public void Frames(int count) => visitor.Frames(count);
+
     public void Key(Key key) => visitor.Press(key);
+
     public void Type(string text) => visitor.Type(text);
+
     public bool Sees(string words) => visitor.Sees(words);
 
     public void Dispose()

@@ -38,7 +38,14 @@ public sealed class TransportTests : IDisposable
     {
         answer = reply;
         heard.Clear();
-        WPServer.ContactServer($"{action}", "kit/kit.php", "LOGIN", fields, document => heard.Add("ok " + document.First!["gravatar_type"]), failure => heard.Add(failure["message"]));
+        WPServer.ContactServer(
+            $"{action}",
+            "kit/kit.php",
+            "LOGIN",
+            fields,
+            document => heard.Add("ok " + document.First!["gravatar_type"]),
+            failure => heard.Add(failure["message"])
+        );
         Assert.True(WPServer.IsContacting);
         var end = Environment.TickCount64 + 60_000;
         while (WPServer.IsContacting && Environment.TickCount64 < end)
@@ -114,7 +121,8 @@ public sealed class TransportTests : IDisposable
         KVLogin.AvatarAddress = site.Address;
         login.FetchProfileImage(got => picture = got, KVLGravatarTypes.Wavatar);
         answer = Coded("<LOGIN>\n[gravatar]ab/c");
-        while (picture is null) world.Frame(0.01);
+        while (picture is null)
+            world.Frame(0.01);
         Assert.Equal("GET /avatar/ab%2Fc?s=128&d=wavatar HTTP/1.1", site.Requests.Last().Line);
         Assert.Equal((1, 1), (picture.Width, picture.Height));
     }

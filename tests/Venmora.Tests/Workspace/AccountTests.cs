@@ -9,7 +9,9 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static void Fill(Visitor visitor, string email, string password, string again)
     {
-        foreach (var (field, text) in new[] { ("UserAd", "Deniz"), ("UserSoyad", "Kaya"), ("RegisterScreen/UserNameField/UserName", email) })
+        foreach (
+            var (field, text) in new[] { ("UserAd", "Deniz"), ("UserSoyad", "Kaya"), ("RegisterScreen/UserNameField/UserName", email) }
+        )
             visitor.Find<TextInput>(field).Text = text;
         foreach (var (field, text) in new[] { ("PasswordField/Password", password), ("Password 1Field/Password 1", again) })
             visitor.World.Find("RegisterScreen")!.All<TextInput>().First(input => input.Object.Name == field.Split('/')[1]).Text = text;
@@ -33,11 +35,17 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Kayıt olun");
         Fill(visitor, "ayse", "12345", "12345");
         visitor.Click("Kayıt ol");
-        Assert.All(["Bu bir e-posta adresi değil", "minimum 6 haneli", "Şehir seçmeniz"], complaint => Assert.True(visitor.Sees(complaint), complaint));
-        foreach (var (password, again, complaint) in new[]
-                 {
-                     ("12345", "54321", "minimum 6 haneli"), ("123456", "654321", "onayınız uyuşmuyor"), ("123456", "123456", "Şehir seçmeniz")
-                 })
+        Assert.All(["Bu bir e-posta adresi değil", "minimum 6 haneli", "Şehir seçmeniz"], complaint =>
+            Assert.True(visitor.Sees(complaint), complaint)
+        );
+        foreach (
+            var (password, again, complaint) in new[]
+            {
+                ("12345", "54321", "minimum 6 haneli"),
+                ("123456", "654321", "onayınız uyuşmuyor"),
+                ("123456", "123456", "Şehir seçmeniz"),
+            }
+        )
         {
             Fill(visitor, "yeni@venmora.example", password, again);
             visitor.Click("Kayıt ol");

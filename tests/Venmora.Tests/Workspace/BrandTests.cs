@@ -12,14 +12,38 @@ public sealed class BrandTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
         var panels = PanelHandler.Current!;
-        panels.CatalogPanel = new SceneObject("CatalogPanel") { Children = { CatalogCardMapper.MapFromCustomerRoom(new BrandDTO { Id = 7, BrandName = "Brisol", LogoUrl = "/brisol.png", CatalogUrl = "http://brisol.example/paketler/" }, panels) } };
+        panels.CatalogPanel = new SceneObject("CatalogPanel")
+        {
+            Children =
+            {
+                CatalogCardMapper.MapFromCustomerRoom(
+                    new BrandDTO
+                    {
+                        Id = 7,
+                        BrandName = "Brisol",
+                        LogoUrl = "/brisol.png",
+                        CatalogUrl = "http://brisol.example/paketler/",
+                    },
+                    panels
+                ),
+            },
+        };
         visitor.World.Find("RepoCanvas")!.Children.Add(panels.CatalogPanel.Filling());
         try
         {
             visitor.Click("Brisol");
-            Assert.Equal((7, "/brisol.png", false), (panels.Need<LoginScript>().SelectedBrandId, panels.Need<LoginScript>().BrandLogoUrl, panels.CatalogPanel.Shown));
-            Assert.Equal(("http://brisol.example/paketler/ZAV/nesne/", "http://brisol.example/paketler/"), (VenmoraConfiguration.ASSETBUNDLE_OBJECT_DOWNLOAD_LOCATION, PreferenceStore.GetString("KatalogAdi")));
+            Assert.Equal(
+                (7, "/brisol.png", false),
+                (panels.Need<LoginScript>().SelectedBrandId, panels.Need<LoginScript>().BrandLogoUrl, panels.CatalogPanel.Shown)
+            );
+            Assert.Equal(
+                ("http://brisol.example/paketler/ZAV/nesne/", "http://brisol.example/paketler/"),
+                (VenmoraConfiguration.ASSETBUNDLE_OBJECT_DOWNLOAD_LOCATION, PreferenceStore.GetString("KatalogAdi"))
+            );
         }
-        finally { VenmoraConfiguration.SetBaseUrl(VenmoraConfiguration.DOWNLOAD_LOCATION); }
+        finally
+        {
+            VenmoraConfiguration.SetBaseUrl(VenmoraConfiguration.DOWNLOAD_LOCATION);
+        }
     }
 }

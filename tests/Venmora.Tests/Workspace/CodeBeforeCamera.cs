@@ -15,6 +15,7 @@ sealed class CodeBeforeCamera : ICameras, ICameraPicture
     }
 
     public IReadOnlyList<CameraDevice> Devices => [new("camera", FacesUser: false)];
+
     public ICameraPicture Open(string device) => this;
 
     public string Device => "camera";
@@ -22,12 +23,18 @@ sealed class CodeBeforeCamera : ICameras, ICameraPicture
     public Texture? Picture { get; private set; }
     public int Turned => 0;
     public bool UpsideDown => false;
+
     public void Play() => Playing = true;
+
     public void Stop() => Playing = false;
 
     public void Show(string text)
     {
-        var code = new BarcodeWriterPixelData { Format = BarcodeFormat.QR_CODE, Options = new QrCodeEncodingOptions { Width = 240, Height = 240 } }.Write(text);
+        var code = new BarcodeWriterPixelData
+        {
+            Format = BarcodeFormat.QR_CODE,
+            Options = new QrCodeEncodingOptions { Width = 240, Height = 240 },
+        }.Write(text);
         Picture = new Texture(code.Width, code.Height, code.Pixels);
     }
 }

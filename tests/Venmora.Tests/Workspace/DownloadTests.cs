@@ -17,12 +17,18 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
         var loader = Repository.Current.Need<PreProcessor>();
         var room = new CustomerRoomDTO
         {
-            CustomerRoomWalls = [new() { TextureCode = Article.ClayPaint }, new() { TextureCode = Article.ClayPaint }, new() { TextureCode = "Yatak04" }, new()],
+            CustomerRoomWalls =
+            [
+                new() { TextureCode = Article.ClayPaint },
+                new() { TextureCode = Article.ClayPaint },
+                new() { TextureCode = "Yatak04" },
+                new(),
+            ],
             RoomDesigns =
             [
                 new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("dolap"), Placed("dolap"), Placed(""), Placed(null)] },
-                new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("masa")] }
-            ]
+                new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("masa")] },
+            ],
         };
         loader.DownloadRoom(room);
         Assert.Equal((4, "4 obje yükleniyor…"), (loader.DownloadStackSize, loader.DownloadMessage));
@@ -61,7 +67,10 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var previews = Previews.Of(visitor.World);
-        var (address, kept) = ($"{demo.Server.Address}/Bundles/Preview/{Article.WhitePanel}.jpg", $"PreviewBundles/Preview/{Article.WhitePanel}.jpg");
+        var (address, kept) = (
+            $"{demo.Server.Address}/Bundles/Preview/{Article.WhitePanel}.jpg",
+            $"PreviewBundles/Preview/{Article.WhitePanel}.jpg"
+        );
         previews.Follow(Article.WhitePanel, 1, address);
         PreferenceStore.SetBool(kept, true);
         previews.Follow(Article.WhitePanel, 1, address);

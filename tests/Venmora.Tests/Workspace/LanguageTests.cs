@@ -22,9 +22,17 @@ public sealed class LanguageTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData("My projects", "مشاريعي"), InlineData("Today ", "اليوم "), InlineData("1 room", "غرفة واحدة"), InlineData("3 rooms", "الغرف: 3")]
+    [
+        InlineData("My projects", "مشاريعي"),
+        InlineData("Today ", "اليوم "),
+        InlineData("1 room", "غرفة واحدة"),
+        InlineData("3 rooms", "الغرف: 3")
+    ]
     [InlineData("Creating Room Failed. It is saved on this device.", "تعذر إنشاء الغرفة. تم الحفظ على هذا الجهاز.")]
-    [InlineData("There is room for 2 of 5 copies.", "يوجد مكان لـ 2 من أصل 5 نسخ."), InlineData("Nobody has put this into the list", "Nobody has put this into the list")]
+    [
+        InlineData("There is room for 2 of 5 copies.", "يوجد مكان لـ 2 من أصل 5 نسخ."),
+        InlineData("Nobody has put this into the list", "Nobody has put this into the list")
+    ]
     public void Arabic_follows_the_English_wording(string english, string arabic)
     {
         using var visitor = new Visitor(demo);

@@ -11,7 +11,8 @@ namespace Venmora.Tests.Workspace;
 public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static LoginScript Login => PanelHandler.Current!.Need<LoginScript>();
-    static IEnumerable<ProjectCard> Shown => Login.ProjectPanelContent.Children.Where(card => card.Shown).Select(card => card.Get<ProjectCard>()).OfType<ProjectCard>();
+    static IEnumerable<ProjectCard> Shown =>
+        Login.ProjectPanelContent.Children.Where(card => card.Shown).Select(card => card.Get<ProjectCard>()).OfType<ProjectCard>();
 
     Visitor Enter(bool asCustomer = false)
     {
@@ -73,7 +74,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
 
         var session = Repository.Current;
-        Assert.Equal(("Kara Evi", "Mutfak", "01"), (session.SelectedProject!.ProjectName, session.SelectedRoom!.Description, session.SelectedDesign!.Title));
+        Assert.Equal(
+            ("Kara Evi", "Mutfak", "01"),
+            (session.SelectedProject!.ProjectName, session.SelectedRoom!.Description, session.SelectedDesign!.Title)
+        );
         Assert.Equal((true, true, false, false), (session.Project, session.isPro, session.isBasicProProjLoad, session.localProject));
         visitor.Until(() => visitor.Sees("Kara Evi"));
 
@@ -91,7 +95,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         var session = Repository.Current;
         (session.ShowCase, session.SkipScene, VenmoraConfiguration.ARMode, session.localProject) = (true, false, true, true);
         OpenProjects(visitor);
-        if (straight) PanelHandler.Current!.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
+        if (straight)
+            PanelHandler
+                .Current!.Need<ProjectOperationScript>()
+                .OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
         else
         {
             visitor.Click("Demirtaş Evi");
@@ -114,7 +121,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         session.Select(new(), new() { CustomerRoomWalls = [new()] }, new(), local: true);
         (session.ShowCase, session.SkipScene) = (true, true);
         PanelHandler.Current!.OpenDesignSceneDirectly_Basic();
-        Assert.Equal((false, false, false, false, false), (session.Project, session.isPro, session.isBasicProProjLoad, session.localProject, session.ShowCase));
+        Assert.Equal(
+            (false, false, false, false, false),
+            (session.Project, session.isPro, session.isBasicProProjLoad, session.localProject, session.ShowCase)
+        );
         Assert.True(session.SkipScene);
         Assert.Empty(session.SelectedRoom!.CustomerRoomWalls!);
     }
@@ -204,7 +214,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => request.Done);
         var rooms = request.Result<Project>()!.CustomerRooms!;
         Assert.True(rooms.Count > 1);
-        Assert.Equal((rooms[0].RoomDesigns![0].ImageUrl, rooms.Count), (ProjectPreview.Read(request)!.ImageUrl, ProjectPreview.Read(request)!.Rooms));
+        Assert.Equal(
+            (rooms[0].RoomDesigns![0].ImageUrl, rooms.Count),
+            (ProjectPreview.Read(request)!.ImageUrl, ProjectPreview.Read(request)!.Rooms)
+        );
     }
 
     [Fact]
@@ -216,7 +229,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         var id = Repository.Current.SelectedProject!.Id;
         // A copy on this device has the same number as the project on the server.
-        new LocalProjects([new() { Id = id, ProjectName = "Kopya" }], [new() { Id = id, ProjectName = "Kopya" }], [new()], [new()]).Write(Repository.Current.LocalProjectPath);
+        new LocalProjects([new() { Id = id, ProjectName = "Kopya" }], [new() { Id = id, ProjectName = "Kopya" }], [new()], [new()]).Write(
+            Repository.Current.LocalProjectPath
+        );
 
         OpenProjects(visitor);
         Login.SwitchOnlineLocalProjects(true);
@@ -251,9 +266,33 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>Opens a project with several designs that this device has.</summary>
     static void OpenKept(Visitor visitor, int id)
     {
-        static CustomerRoomDTO Room(int id, string name, params int[] designs) => new() { Id = id, Description = name, RoomDesigns = [.. designs.Select(design => new RoomDesignDTO { Id = design, Title = $"0{design}" })] };
-        ProjectVM project = new() { Id = id, ProjectName = "Yedek", Keeper = Keeper.Present, CustomerRooms = { Room(1, "Salon", 1, 2), Room(2, "Mutfak", 3) } };
-        new LocalProjects([new() { Id = id, ProjectName = "Yedek", Keeper = Keeper.Present }], [project], [new() { Id = 1, ProjectId = id }], [new() { Id = 1, ProjectId = id }]).Write(Repository.Current.LocalProjectPath);
+        static CustomerRoomDTO Room(int id, string name, params int[] designs) =>
+            new()
+            {
+                Id = id,
+                Description = name,
+                RoomDesigns = [.. designs.Select(design => new RoomDesignDTO { Id = design, Title = $"0{design}" })],
+            };
+        ProjectVM project = new()
+        {
+            Id = id,
+            ProjectName = "Yedek",
+            Keeper = Keeper.Present,
+            CustomerRooms = { Room(1, "Salon", 1, 2), Room(2, "Mutfak", 3) },
+        };
+        new LocalProjects(
+            [
+                new()
+                {
+                    Id = id,
+                    ProjectName = "Yedek",
+                    Keeper = Keeper.Present,
+                },
+            ],
+            [project],
+            [new() { Id = 1, ProjectId = id }],
+            [new() { Id = 1, ProjectId = id }]
+        ).Write(Repository.Current.LocalProjectPath);
         OpenProjects(visitor);
         Login.SwitchOnlineLocalProjects(true);
         visitor.Frames(2);
@@ -269,7 +308,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Sees("Farklı kaydet"));
         PanelHandler.Current!.RoomDesignCreate();
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
-        Assert.Equal((-4, "03", true), (Repository.Current.SelectedProject!.Id, Repository.Current.SelectedDesign!.Title, Repository.Current.localProject));
+        Assert.Equal(
+            (-4, "03", true),
+            (Repository.Current.SelectedProject!.Id, Repository.Current.SelectedDesign!.Title, Repository.Current.localProject)
+        );
 
         visitor.World.OpenScene(QVSLoginScene.Name);
         visitor.Until(() => visitor.World.SceneName == QVSLoginScene.Name && Shown.Any());
@@ -288,7 +330,14 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("02", Assert.Single(designs).Need<DesignCard>().Title);
         Remove(rooms[1].Need<RoomCard>());
         var left = LocalProjects.Read(Repository.Current.LocalProjectPath, Keeper.Present);
-        Assert.Equal((1, 2, 2), (Assert.Single(left.Details[0].CustomerRooms).Id, Assert.Single(left.Details[0].CustomerRooms[0].RoomDesigns!).Id, left.Designs[0].Id));
+        Assert.Equal(
+            (1, 2, 2),
+            (
+                Assert.Single(left.Details[0].CustomerRooms).Id,
+                Assert.Single(left.Details[0].CustomerRooms[0].RoomDesigns!).Id,
+                left.Designs[0].Id
+            )
+        );
         // With its last room the project is gone.
         Remove(rooms[0].Need<RoomCard>());
         visitor.Until(() => visitor.Sees("Bu cihazda proje yok"));
@@ -367,14 +416,16 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Login.CustomerMailInputField.Text = "sabirsiz@kara.example";
         PanelHandler.Current!.ProjectName.Text = "Bir kez";
         visitor.Ui.Focus = PanelHandler.Current.ProjectName.Object;
-        for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        for (var i = 0; i < 3; i++)
+            visitor.Press(Key.Enter);
         visitor.LetAnswersCome();
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         visitor.Click("Oda ekle");
         visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
         visitor.Ui.Focus = PanelHandler.Current.NewRoom.Description.Object;
         demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late));
-        for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        for (var i = 0; i < 3; i++)
+            visitor.Press(Key.Enter);
         visitor.LetAnswersCome();
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
         Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
@@ -429,8 +480,15 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, Once: true));
         Assert.Null(Add());
-        var theirs = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM,
-            new AddRoomViewModel { ProjectId = session.SelectedProject!.Id, RoomTypeId = 5, Description = "Mutfak" }.ToJSON());
+        var theirs = QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.ADD_ROOM,
+            new AddRoomViewModel
+            {
+                ProjectId = session.SelectedProject!.Id,
+                RoomTypeId = 5,
+                Description = "Mutfak",
+            }.ToJSON()
+        );
         visitor.Until(() => theirs.Done);
         Assert.NotEqual(theirs.Result<CustomerRoomDTO>()!.Id, Add()!.Id);
     }
@@ -503,7 +561,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Demirtaş Evi");
         visitor.Until(() => visitor.Sees("Giyinme odası"));
         var (rooms, session) = (PanelHandler.Current!.RoomCards.rootTransformForDetach.Children, Repository.Current);
-        if (nonsense) demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Nonsense));
+        if (nonsense)
+            demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Nonsense));
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
         visitor.Click("Sil");
         visitor.Until(() => visitor.Sees(nonsense ? "Silinemedi. Bağlantınızı kontrol edip" : "tasarımı olan oda silinemez"));
@@ -523,8 +582,14 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Type("Yazlık");
         visitor.Click("Projeyi oluştur");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
-        Assert.Equal((1, "Salon", "DefaultDesign"),
-            (Repository.Current.SelectedRoom!.RoomTypeId, Repository.Current.SelectedRoom.Description, Repository.Current.SelectedDesign!.Title));
+        Assert.Equal(
+            (1, "Salon", "DefaultDesign"),
+            (
+                Repository.Current.SelectedRoom!.RoomTypeId,
+                Repository.Current.SelectedRoom.Description,
+                Repository.Current.SelectedDesign!.Title
+            )
+        );
 
         Leave(visitor);
         OpenProjects(visitor);
@@ -569,12 +634,15 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         { "Detail/Id", FaultKind.Fails, "Odalar yüklenemedi" },
         { "Detail/Id", FaultKind.Nonsense, "Odalar yüklenemedi" },
         { "AddRoom", FaultKind.Fails, "Oda eklenemedi" },
-        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" }
+        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" },
     };
 
     static void AddProject(Visitor visitor, string name)
     {
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject { ProjectName = name, CustomerMail = "deniz@kara.example" }.ToJSON());
+        var request = QVSConnectionPool.Client.PostJson(
+            QVS_URL.ADD_QUICK_PROJECT,
+            new AddQuickProject { ProjectName = name, CustomerMail = "deniz@kara.example" }.ToJSON()
+        );
         visitor.Until(() => request.Done);
     }
 
@@ -633,8 +701,25 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Without_a_connection_the_projects_of_the_device_open()
     {
         using var visitor = Enter();
-        CustomerRoomDTO room = new() { Id = 5, Description = "Salon", RoomDesigns = [new() { Title = "01" }] };
-        new LocalProjects([new() { Id = 4, ProjectName = "Yedek" }], [new() { Id = 4, ProjectName = "Yedek", CustomerRooms = { room } }], [new()], [new()]).Write(Repository.Current.LocalProjectPath);
+        CustomerRoomDTO room = new()
+        {
+            Id = 5,
+            Description = "Salon",
+            RoomDesigns = [new() { Title = "01" }],
+        };
+        new LocalProjects(
+            [new() { Id = 4, ProjectName = "Yedek" }],
+            [
+                new()
+                {
+                    Id = 4,
+                    ProjectName = "Yedek",
+                    CustomerRooms = { room },
+                },
+            ],
+            [new()],
+            [new()]
+        ).Write(Repository.Current.LocalProjectPath);
         Reachability.Offline = true;
         visitor.Click("Projelerim");
         visitor.Until(() => Shown.Any());
@@ -652,7 +737,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(2);
         visitor.Click("Yedek");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
-        Assert.Equal((true, "Salon", "01"), (Repository.Current.localProject, Repository.Current.SelectedRoom!.Description, Repository.Current.SelectedDesign!.Title));
+        Assert.Equal(
+            (true, "Salon", "01"),
+            (Repository.Current.localProject, Repository.Current.SelectedRoom!.Description, Repository.Current.SelectedDesign!.Title)
+        );
     }
 
     [Fact]
@@ -735,7 +823,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         OpenProjects(visitor);
-        var (late, other) = (Shown.First(card => card.Title == "Demirtaş Evi").Project, Shown.First(card => card.Title == "Aksoy Yatak Odası").Project);
+        var (late, other) = (
+            Shown.First(card => card.Title == "Demirtaş Evi").Project,
+            Shown.First(card => card.Title == "Aksoy Yatak Odası").Project
+        );
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Once: true));
         PanelHandler.Current!.ShowProject(late);
         visitor.UntilHeld();

@@ -9,7 +9,8 @@ namespace Venmora.Tests.Workspace;
 
 public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz";
+    const string Elif = "elif@venmora.example",
+        ElifsPassword = "parke-ve-ceviz";
 
     static void SignIn(Visitor visitor, string user = Elif, string password = ElifsPassword)
     {
@@ -26,14 +27,20 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     [InlineData(0, "Stüdyoya giriş", "Merhaba Elif", false)]
     [InlineData(1, "Sign in to the studio", "Hello Elif", false)]
     [InlineData(2, "تسجيل الدخول إلى الاستوديو", "مرحباً Elif", true)]
-    public void From_the_first_start_to_the_home_by_keyboard_and_straight_there_until_signing_out(int language, string headline, string greeting, bool mirrored)
+    public void From_the_first_start_to_the_home_by_keyboard_and_straight_there_until_signing_out(
+        int language,
+        string headline,
+        string greeting,
+        bool mirrored
+    )
     {
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
         using (var first = new Visitor(demo, folder, leaves: true))
         {
             first.Open(LanguageSettings.SceneName);
             first.Until(() => Translation.TranslationInstance is { Loading: false });
-            for (var i = 0; i < language; i++) first.Press(Key.Down);
+            for (var i = 0; i < language; i++)
+                first.Press(Key.Down);
             first.Press(Key.Enter);
             first.Until(() => first.Sees(headline));
             Assert.Equal(mirrored, first.Ui.Mirrored);
@@ -76,8 +83,10 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
-        if (trouble == "server fails") demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
-        if (trouble == "nonsense") demo.Server.Faults.Add(new Fault("/token", FaultKind.Nonsense));
+        if (trouble == "server fails")
+            demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
+        if (trouble == "nonsense")
+            demo.Server.Faults.Add(new Fault("/token", FaultKind.Nonsense));
         Reachability.Offline = trouble == "no network";
         var password = trouble == "wrong password" ? "yanlış" : ElifsPassword;
         SignIn(visitor, password: password);
@@ -86,7 +95,8 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees(message));
         var field = visitor.Find<TextInput>("SignInForm/PasswordField/Password");
         Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, field.Text));
-        if (trouble == "wrong password") Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
+        if (trouble == "wrong password")
+            Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
         demo.Server.Faults.Clear();
         Reachability.Offline = false;
         SignIn(visitor);
@@ -131,7 +141,10 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Press(Key.Escape);
         visitor.Until(() => !visitor.Sees("Giriş yapılıyor"));
         visitor.LetAnswersCome();
-        Assert.Equal((ElifsPassword, ""), (visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text, QVSConnectionPool.AccessToken));
+        Assert.Equal(
+            (ElifsPassword, ""),
+            (visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text, QVSConnectionPool.AccessToken)
+        );
 
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
@@ -145,7 +158,9 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         SignIn(visitor, "mert@venmora.example", "mavi-kanepe");
         visitor.Until(() => Repository.Current.User);
         demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Fails));
-        visitor.World.Find<LoginScript>("LoginPanel")!.Run(visitor.World.Find<LoginScript>("LoginPanel")!.LoginToQVSSystem(Elif, ElifsPassword));
+        visitor
+            .World.Find<LoginScript>("LoginPanel")!
+            .Run(visitor.World.Find<LoginScript>("LoginPanel")!.LoginToQVSSystem(Elif, ElifsPassword));
         visitor.Until(() => visitor.Sees("Hesap bilgileri alınamadı"));
         Assert.False(Repository.Current.User);
         Assert.Equal(("", "", 0), (QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Roles.Count));
@@ -226,7 +241,14 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         var held = new Fault("/token", FaultKind.Late);
         demo.Server.Faults.Add(held);
         QVSConnectionPool.AccessToken = "ended";
-        var requests = Enumerable.Range(0, 6).Select(at => at % 2 == 0 ? QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL) : QVSConnectionPool.Client.PostJson(QVS_URL.GET_ROOMDESIGNS, """{"CustomerRoomId":1}""")).ToList();
+        var requests = Enumerable
+            .Range(0, 6)
+            .Select(at =>
+                at % 2 == 0
+                    ? QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL)
+                    : QVSConnectionPool.Client.PostJson(QVS_URL.GET_ROOMDESIGNS, """{"CustomerRoomId":1}""")
+            )
+            .ToList();
         visitor.UntilHeld();
         visitor.Stay(0.2);
         Assert.Equal(1, demo.Server.Faults.Held);
@@ -305,7 +327,8 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
 
         IEnumerator Leave()
         {
-            while (!leaves) yield return null;
+            while (!leaves)
+                yield return null;
             PanelHandler.Current!.LogOut();
         }
     }

@@ -39,7 +39,8 @@ public sealed class SmallWindowTests(DemoServer demo) : IClassFixture<DemoServer
         visitor.Until(() => visitor.Sees("Demirtaş Evi"));
         visitor.Click("Demirtaş Evi");
         visitor.Until(() => visitor.World.All<RoomCard>().Any());
-        foreach (var card in visitor.World.All<RoomCard>().ToArray()) card.Selector.IsCardSelected = true;
+        foreach (var card in visitor.World.All<RoomCard>().ToArray())
+            card.Selector.IsCardSelected = true;
         visitor.Until(() => visitor.Sees("TRY"));
         foreach (var size in (Vector2[])[new(640, 480), new(520, 900)])
         {
@@ -48,7 +49,10 @@ public sealed class SmallWindowTests(DemoServer demo) : IClassFixture<DemoServer
             foreach (var button in visitor.World.Find("SelectionBar")!.All<Button>())
             {
                 var (corner, own) = visitor.Ui.PlaceOf(button.Object);
-                Assert.True(corner.X >= 0 && corner.X + own.X <= size.X && corner.Y + own.Y <= size.Y, $"{button.Object.Name} in a window of {size}");
+                Assert.True(
+                    corner.X >= 0 && corner.X + own.X <= size.X && corner.Y + own.Y <= size.Y,
+                    $"{button.Object.Name} in a window of {size}"
+                );
             }
         }
     }

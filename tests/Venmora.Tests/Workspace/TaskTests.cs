@@ -24,7 +24,9 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
     static TaskOperations Tasks => PanelHandler.Current!.Need<TaskOperations>();
     static string[] Titles => [.. Cards.Select(card => card.Child("Words/Title")?.Need<Text>().Content).OfType<string>()];
     static IEnumerable<SceneObject> Cards => Tasks.TaskListPanel.Object.Child("Tasks/TaskListContent")!.Children;
-    static string People(string title) => Cards.Single(card => card.Child("Words/Title")!.Need<Text>().Content == title).Child("AssignedTo")!.Need<Text>().Content;
+
+    static string People(string title) =>
+        Cards.Single(card => card.Child("Words/Title")!.Need<Text>().Content == title).Child("AssignedTo")!.Need<Text>().Content;
 
     static void Assign(Visitor visitor, string typed, string found)
     {
@@ -111,7 +113,10 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Numune, halı & perde", Titles[0]);
         Assert.Equal("Ozan Bilgin\nElif Karaca", People("Numune, halı & perde"));
         visitor.Click("Numune, halı & perde");
-        Assert.Equal(("", Today, "Montaj"), (visitor.Find<TextInput>("DueDate").Text, visitor.Find<TextInput>("StartDate").Text, visitor.Find<Dropdown>("TaskType").Caption));
+        Assert.Equal(
+            ("", Today, "Montaj"),
+            (visitor.Find<TextInput>("DueDate").Text, visitor.Find<TextInput>("StartDate").Text, visitor.Find<Dropdown>("TaskType").Caption)
+        );
         Fill(visitor, "Title", "Numuneler");
         visitor.Click("Güncelle");
         visitor.Until(() => Titles.Contains("Numuneler"));
@@ -209,8 +214,18 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void What_the_editor_does_not_show_goes_back_as_it_came()
     {
-        var task = new Task { Id = Guid.NewGuid(), Result = "Bitti", CloseDate = new DateTime(2026, 1, 2, 9, 30, 0), ParentTask = Guid.NewGuid(), Assigned = [new Assigned { Id = "a" }, new Assigned { Id = "b" }] };
+        var task = new Task
+        {
+            Id = Guid.NewGuid(),
+            Result = "Bitti",
+            CloseDate = new DateTime(2026, 1, 2, 9, 30, 0),
+            ParentTask = Guid.NewGuid(),
+            Assigned = [new Assigned { Id = "a" }, new Assigned { Id = "b" }],
+        };
         var sent = RecordJson.Read<Task>(AddUpdateTask.From(task).ToJSON())!;
-        Assert.Equal((task.Result, task.CloseDate, task.ParentTask, "a,b"), (sent.Result, sent.CloseDate, sent.ParentTask, sent.AssignedTo));
+        Assert.Equal(
+            (task.Result, task.CloseDate, task.ParentTask, "a,b"),
+            (sent.Result, sent.CloseDate, sent.ParentTask, sent.AssignedTo)
+        );
     }
 }

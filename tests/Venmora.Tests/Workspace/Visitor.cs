@@ -66,7 +66,8 @@ sealed class Visitor : IDisposable
 
     public void Frames(int count)
     {
-        for (var i = 0; i < count; i++) Frame();
+        for (var i = 0; i < count; i++)
+            Frame();
     }
 
     // Without a window nobody draws, but long lists make their cards when they come into view.
@@ -90,7 +91,8 @@ sealed class Visitor : IDisposable
     /// <summary>Stays for real seconds, in which answers may arrive that come too late.</summary>
     public void Stay(double seconds)
     {
-        for (var end = Environment.TickCount64 + seconds * 1000; Environment.TickCount64 < end; Thread.Sleep(5)) Frames(1);
+        for (var end = Environment.TickCount64 + seconds * 1000; Environment.TickCount64 < end; Thread.Sleep(5))
+            Frames(1);
     }
 
     /// <summary>Goes on until the server holds an answer back.</summary>
@@ -132,16 +134,19 @@ sealed class Visitor : IDisposable
     public void ReadsWhole(params ReadOnlySpan<string> parts)
     {
         foreach (var part in parts)
-            foreach (var text in World.Find(part)!.All<Text>())
-                Assert.True(text.Object.Rect.Size.X >= MathF.Floor(Ui.SizeOf(text.Content, text.Style).X), $"\"{text.Content}\" in a window of {World.WindowSize}");
+        foreach (var text in World.Find(part)!.All<Text>())
+            Assert.True(
+                text.Object.Rect.Size.X >= MathF.Floor(Ui.SizeOf(text.Content, text.Style).X),
+                $"\"{text.Content}\" in a window of {World.WindowSize}"
+            );
     }
 
     public IEnumerable<string> Words => Labels.Select(text => text.Content);
 
     IEnumerable<Text> Labels => World.All<Text>().Where(text => text.Content.Length > 0);
 
-    public T Find<T>(string path) where T : class =>
-        World.Find<T>(path) ?? throw new InvalidOperationException($"{path} is not shown.");
+    public T Find<T>(string path)
+        where T : class => World.Find<T>(path) ?? throw new InvalidOperationException($"{path} is not shown.");
 
     public void Dispose()
     {
@@ -151,7 +156,8 @@ sealed class Visitor : IDisposable
         LoginConfiguration.ResetLogin();
         // Else it would write what is still to be written when the folder is gone, or when somebody has come back to it.
         data.Values.Dispose();
-        if (!leaves) TestFolder.Remove(folder);
+        if (!leaves)
+            TestFolder.Remove(folder);
         watch.Check();
     }
 }

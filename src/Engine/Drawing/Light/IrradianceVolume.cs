@@ -14,7 +14,8 @@ sealed class IrradianceVolume : IDisposable
     const double FirstWait = 1;
 
     readonly GL gl;
-    ulong known, wanted;
+    ulong known,
+        wanted;
     double wantedSince;
     Task<LightSpread.Result?>? coming;
     CancellationTokenSource? stop;
@@ -27,7 +28,8 @@ sealed class IrradianceVolume : IDisposable
     (ulong Stamp, LightSpread.Result Light)? bare;
 
     /// <summary>The light of this place, and of the one before.</summary>
-    LightSpread.Result? here, before;
+    LightSpread.Result? here,
+        before;
 
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
@@ -57,7 +59,8 @@ sealed class IrradianceVolume : IDisposable
     bool isEven;
 
     /// <summary>The scene that is seen, and the one that has this light.</summary>
-    string scene = "", litScene = "";
+    string scene = "",
+        litScene = "";
 
     /// <summary>Counts the times that the light has changed.</summary>
     public int Version { get; private set; }
@@ -79,10 +82,12 @@ sealed class IrradianceVolume : IDisposable
             stop?.Cancel();
             TakeWhatCame();
             this.scene = scene;
-            if (Version > 0) Move(BoundsOf(contents));
+            if (Version > 0)
+                Move(BoundsOf(contents));
         }
         TakeWhatCame();
-        if (coming is not null || wanted == known) return;
+        if (coming is not null || wanted == known)
+            return;
         if (now - wantedSince < Patience && (Version > 0 || unseen))
         {
             alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
@@ -90,7 +95,8 @@ sealed class IrradianceVolume : IDisposable
         }
         known = wanted;
         Start(contents);
-        if (Version > 0 && !isEven || coming is null || unseen) return;
+        if (Version > 0 && !isEven || coming is null || unseen)
+            return;
         // There is no earlier light to go on with: the first picture would have other colours than the next.
         Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
         TakeWhatCame();
@@ -100,21 +106,28 @@ sealed class IrradianceVolume : IDisposable
     {
         var bounds = Bounds.None;
         foreach (var renderer in contents.Meshes)
-            if (SunShadow.Casts(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
+            if (SunShadow.Casts(renderer))
+                bounds = bounds.With(renderer.Drawn!.Bounds);
         return bounds;
     }
 
     /// <summary>A room's light glares where it is stretched over a place of quite another size. Whoever comes back finds the light that he left.</summary>
     void Move(in Bounds place)
     {
-        if (IsLike(place.Size, Size)) return;
-        if (!Fits(here, place)) (here, before) = (before, here);
-        if (Fits(here, place)) Take(here!);
-        else TakeEven();
+        if (IsLike(place.Size, Size))
+            return;
+        if (!Fits(here, place))
+            (here, before) = (before, here);
+        if (Fits(here, place))
+            Take(here!);
+        else
+            TakeEven();
     }
 
     static bool Fits(LightSpread.Result? light, in Bounds place) =>
-        light is not null && IsLike(place.Size, light.Size) && Vector3.Distance(place.Centre, light.Corner + light.Size / 2) < place.Size.Length() / 10;
+        light is not null
+        && IsLike(place.Size, light.Size)
+        && Vector3.Distance(place.Centre, light.Corner + light.Size / 2) < place.Size.Length() / 10;
 
     static bool IsLike(Vector3 size, Vector3 other) => size.Length() / other.Length() is >= 0.5f and <= 2;
 
@@ -128,14 +141,17 @@ sealed class IrradianceVolume : IDisposable
 
     void TakeWhatCame()
     {
-        if (coming is not { IsCompleted: true }) return;
+        if (coming is not { IsCompleted: true })
+            return;
         if (coming is { IsCompletedSuccessfully: true, Result: { } result })
         {
             Take(result);
-            if (here is { } last && !IsLike(result.Size, last.Size)) before = last;
+            if (here is { } last && !IsLike(result.Size, last.Size))
+                before = last;
             here = result;
         }
-        else if (coming.Exception is { } error) Log.Error("light", error);
+        else if (coming.Exception is { } error)
+            Log.Error("light", error);
         coming = null;
     }
 
@@ -156,26 +172,36 @@ sealed class IrradianceVolume : IDisposable
         var stamp = new Stamp(0);
         foreach (var renderer in contents.Meshes)
         {
-            if (!SunShadow.Casts(renderer)) continue;
+            if (!SunShadow.Casts(renderer))
+                continue;
             var mesh = renderer.Mesh!;
             bounds = bounds.With(renderer.Drawn!.Bounds);
             var materials = renderer.SharedMaterials;
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                if (look.Coat == Coat.SeeThrough || look.Unlit) continue;
+                if (look.Coat == Coat.SeeThrough || look.Unlit)
+                    continue;
                 shapes.Add(new LitSpace.Shape(mesh.Positions, mesh.Parts[part], renderer.Object.ToWorld, look, renderer.Drawn.Mirrored));
-                if (!renderer.ShowsBackground) continue;
+                if (!renderer.ShowsBackground)
+                    continue;
                 bareShapes.Add(shapes[^1]);
                 stamp.Add((int)look.Id, look.PicturesVersion);
             }
-            if (renderer.ShowsBackground) stamp.Add(renderer.Object.PoseVersion, renderer.Version);
+            if (renderer.ShowsBackground)
+                stamp.Add(renderer.Object.PoseVersion, renderer.Version);
         }
-        if (shapes.Count == 0) return;
+        if (shapes.Count == 0)
+            return;
         var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
-        var lighting = new LightSpread.Lighting(new Vector3(1, 0.975f, 0.94f), sun is null ? Vector3.UnitY : -sun.Object.Forward,
-            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f, new Vector3(1, 0.95f, 0.9f) * 0.015f);
-        if (contents.Skies.Count > 0) lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
+        var lighting = new LightSpread.Lighting(
+            new Vector3(1, 0.975f, 0.94f),
+            sun is null ? Vector3.UnitY : -sun.Object.Forward,
+            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f,
+            new Vector3(1, 0.95f, 0.9f) * 0.015f
+        );
+        if (contents.Skies.Count > 0)
+            lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
         stop = new CancellationTokenSource();
         var token = stop.Token;
         stamp.Add(HashCode.Combine(bounds, lighting));
@@ -185,11 +211,18 @@ sealed class IrradianceVolume : IDisposable
             try
             {
                 var result = LightSpread.Find(new LitSpace(bounds, shapes), lighting, token);
-                if (bareShapes.Count == 0 || bareShapes.Count == shapes.Count) return result;
-                var alone = knownBare is { } known && known.Stamp == wantedBare ? known.Light : LightSpread.Find(new LitSpace(bounds, bareShapes), lighting, token);
+                if (bareShapes.Count == 0 || bareShapes.Count == shapes.Count)
+                    return result;
+                var alone =
+                    knownBare is { } known && known.Stamp == wantedBare
+                        ? known.Light
+                        : LightSpread.Find(new LitSpace(bounds, bareShapes), lighting, token);
                 return result with { Shade = result.ShadeBeside(alone), Bare = (wantedBare, alone) };
             }
-            catch (OperationCanceledException) { return null; }
+            catch (OperationCanceledException)
+            {
+                return null;
+            }
         });
         coming.ContinueWith(_ => World.RequestDrawOfCurrent(), TaskContinuationOptions.ExecuteSynchronously);
     }
@@ -202,7 +235,18 @@ sealed class IrradianceVolume : IDisposable
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
-            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba32f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
+            gl.TexImage3D<Vector4>(
+                TextureTarget.Texture3D,
+                0,
+                (int)InternalFormat.Rgba32f,
+                (uint)width,
+                (uint)height,
+                (uint)depth,
+                0,
+                PixelFormat.Rgba,
+                PixelType.Float,
+                i == 0 ? colours : ways
+            );
         }
     }
 
@@ -221,25 +265,27 @@ sealed class IrradianceVolume : IDisposable
             var high = Vector3.Min((place.Max - Corner) / Size * count + new Vector3(0, -0.5f, 0), count - Vector3.One);
             var (left, right, near, far) = ((int)low.X, (int)MathF.Ceiling(high.X), (int)low.Z, (int)MathF.Ceiling(high.Z));
             for (var y = (int)MathF.Ceiling(low.Y); y <= high.Y; y++)
-                for (var z = near; z <= far; z++)
-                    for (var x = left; x <= right; x++)
-                    {
-                        var (colour, way) = (Vector4.Zero, Vector4.Zero);
-                        void Add(int besideX, int besideZ, int distance)
-                        {
-                            if (besideX < 0 || besideX >= width || besideZ < 0 || besideZ >= depth) return;
-                            var beside = (besideZ * height + y) * width + besideX;
-                            colour += colours[beside] / distance;
-                            way += ways[beside] / distance;
-                        }
-                        Add(left - 1, z, x - left + 1);
-                        Add(right + 1, z, right + 1 - x);
-                        Add(x, near - 1, z - near + 1);
-                        Add(x, far + 1, far + 1 - z);
-                        if (colour.W <= 0) continue;
-                        var here = (z * height + y) * width + x;
-                        (colours[here], ways[here]) = (colour / colour.W, way / colour.W);
-                    }
+            for (var z = near; z <= far; z++)
+            for (var x = left; x <= right; x++)
+            {
+                var (colour, way) = (Vector4.Zero, Vector4.Zero);
+                void Add(int besideX, int besideZ, int distance)
+                {
+                    if (besideX < 0 || besideX >= width || besideZ < 0 || besideZ >= depth)
+                        return;
+                    var beside = (besideZ * height + y) * width + besideX;
+                    colour += colours[beside] / distance;
+                    way += ways[beside] / distance;
+                }
+                Add(left - 1, z, x - left + 1);
+                Add(right + 1, z, right + 1 - x);
+                Add(x, near - 1, z - near + 1);
+                Add(x, far + 1, far + 1 - z);
+                if (colour.W <= 0)
+                    continue;
+                var here = (z * height + y) * width + x;
+                (colours[here], ways[here]) = (colour / colour.W, way / colour.W);
+            }
         }
         Take(Corner, Size, width, height, depth, colours, ways);
     }
@@ -249,7 +295,11 @@ sealed class IrradianceVolume : IDisposable
     {
         var (width, height, depth, colours, ways) = spread;
         var limit = new Vector3(width - 1, height - 1, depth - 1);
-        var at = Vector3.Clamp((place + normal * 0.7f - Corner) / Size * new Vector3(width, height, depth) - new Vector3(0.5f), Vector3.Zero, limit);
+        var at = Vector3.Clamp(
+            (place + normal * 0.7f - Corner) / Size * new Vector3(width, height, depth) - new Vector3(0.5f),
+            Vector3.Zero,
+            limit
+        );
         var low = new Vector3(MathF.Floor(at.X), MathF.Floor(at.Y), MathF.Floor(at.Z));
         var (share, colour, way) = (at - low, Vector4.Zero, Vector4.Zero);
         for (var i = 0; i < 8; i++)
@@ -264,15 +314,32 @@ sealed class IrradianceVolume : IDisposable
         var (light, from) = (new Vector3(colour.X, colour.Y, colour.Z) / colour.W, new Vector3(way.X, way.Y, way.Z) / colour.W);
         var sided = MathF.Min(from.Length(), 0.95f);
         var (even, power) = ((1 - sided) / (1 + sided), 1 + 2 * sided);
-        return light * (even + (1 - even) * (power + 1) * MathF.Pow(MathF.Max(0.5f + 0.5f * Vector3.Dot(from, normal) / (sided + 1e-4f), 1e-4f), power));
+        return light
+            * (
+                even
+                + (1 - even) * (power + 1) * MathF.Pow(MathF.Max(0.5f + 0.5f * Vector3.Dot(from, normal) / (sided + 1e-4f), 1e-4f), power)
+            );
     }
 
     unsafe void TakeShade(byte[]? shade, int width, int height, int depth)
     {
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture3D, textures[2]);
-        if (shade is null) (shade, width, height, depth) = ([255, 255, 255, 255], 1, 1, 1);
-        fixed (byte* from = shade) gl.TexImage3D(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.UnsignedByte, from);
+        if (shade is null)
+            (shade, width, height, depth) = ([255, 255, 255, 255], 1, 1, 1);
+        fixed (byte* from = shade)
+            gl.TexImage3D(
+                TextureTarget.Texture3D,
+                0,
+                (int)InternalFormat.Rgba8,
+                (uint)width,
+                (uint)height,
+                (uint)depth,
+                0,
+                PixelFormat.Rgba,
+                PixelType.UnsignedByte,
+                from
+            );
     }
 
     /// <summary>How much of a room's light is left beside the things that stand in it, for surfaces that show a photo of the room without them.</summary>

@@ -21,7 +21,17 @@ static class LightSpread
     /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
     /// <param name="Middle">The best place to look around from.</param>
     /// <param name="Sun">What the sun's own light is multiplied with.</param>
-    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, Vector3 Sun)
+    public sealed record Result(
+        Vector3 Corner,
+        Vector3 Size,
+        int Width,
+        int Height,
+        int Depth,
+        Vector4[] Colours,
+        Vector4[] Ways,
+        Vector3 Middle,
+        Vector3 Sun
+    )
     {
         public byte[]? Shade { get; init; }
         public (ulong Stamp, Result Light)? Bare { get; init; }
@@ -34,7 +44,8 @@ static class LightSpread
             {
                 var (here, there) = (Colours[i] / Colours[i].W, other.Colours[i] / other.Colours[i].W);
                 var left = Vector4.Clamp(here / Vector4.Max(there, new Vector4(1e-4f)), Vector4.Zero, Vector4.One) * 255;
-                for (var part = 0; part < 4; part++) shade[i * 4 + part] = (byte)(left[part] + 0.5f);
+                for (var part = 0; part < 4; part++)
+                    shade[i * 4 + part] = (byte)(left[part] + 0.5f);
             }
             return shade;
         }
@@ -43,9 +54,11 @@ static class LightSpread
     struct Point
     {
         public Vector3 Light;
+
         /// <summary>The directions that the light comes from, each as long as its light is bright.</summary>
         public Vector3 Way;
         public bool Blind;
+
         /// <summary>Has the light from its neighbours, being blind itself.</summary>
         public bool Told;
     }
@@ -57,11 +70,16 @@ static class LightSpread
         var cell = space.Cube * 2;
         var points = new Point[width * height * depth];
         var before = new Point[points.Length];
-        var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1), CancellationToken = stop };
+        var options = new ParallelOptions
+        {
+            MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1),
+            CancellationToken = stop,
+        };
 
         var direct = new Vector3[space.Count];
         Parallel.For(1, space.Count, options, surface => direct[surface] = SunOn(space, surface, lighting));
-        for (var i = 1; i < space.Count; i++) space.Light[i] = direct[i] * space.ColourOf(i);
+        for (var i = 1; i < space.Count; i++)
+            space.Light[i] = direct[i] * space.ColourOf(i);
 
         for (var bounce = 1; bounce <= Bounces; bounce++)
         {
@@ -69,18 +87,20 @@ static class LightSpread
             Parallel.For(0, depth, options, z =>
             {
                 for (var y = 0; y < height; y++)
-                    for (var x = 0; x < width; x++)
-                    {
-                        var place = space.Corner + (new Vector3(x, y, z) + new Vector3(0.5f)) * cell;
-                        var pattern = (x & 1) + (y & 1) * 2 + (z & 1) * 4;
-                        points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
-                    }
+                for (var x = 0; x < width; x++)
+                {
+                    var place = space.Corner + (new Vector3(x, y, z) + new Vector3(0.5f)) * cell;
+                    var pattern = (x & 1) + (y & 1) * 2 + (z & 1) * 4;
+                    points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
+                }
             });
             Soften(points, before, width, height, depth);
             // What is seen on plain walls must not show the noise at all.
-            if (bounce == Bounces) Soften(points, before, width, height, depth);
+            if (bounce == Bounces)
+                Soften(points, before, width, height, depth);
             Fill(points, before, width, height, depth);
-            if (bounce == Bounces) break;
+            if (bounce == Bounces)
+                break;
             for (var i = 1; i < space.Count; i++)
             {
                 var normal = space.NormalOf(i);
@@ -92,11 +112,16 @@ static class LightSpread
         // In a room the sun draws a few bright patches. Where it shines on everything, there is less need for other light.
         var sunny = 0f;
         if (Brightness(lighting.Sun) > 0)
-            for (var i = 1; i < space.Count; i++) sunny += Brightness(direct[i]) / Brightness(lighting.Sun);
+            for (var i = 1; i < space.Count; i++)
+                sunny += Brightness(direct[i]) / Brightness(lighting.Sun);
         var everywhere = Math.Max(0, sunny / space.Count - 0.05f);
         var dimmed = 1 / (1 + 2 * everywhere);
         // Its warmth is pleasant in patches. As the main light it would tint every colour.
-        var whitened = Vector3.Lerp(Vector3.One, new Vector3(Brightness(lighting.Sun)) / Vector3.Max(lighting.Sun, new Vector3(1e-3f)), Math.Min(everywhere * 4, 0.75f));
+        var whitened = Vector3.Lerp(
+            Vector3.One,
+            new Vector3(Brightness(lighting.Sun)) / Vector3.Max(lighting.Sun, new Vector3(1e-3f)),
+            Math.Min(everywhere * 4, 0.75f)
+        );
         var exposure = Exposure(space, points) * dimmed;
         var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
         for (var i = 0; i < points.Length; i++)
@@ -114,7 +139,8 @@ static class LightSpread
     static Vector3 Bearable(Vector3 light)
     {
         // Slower and slower from there on, and never more than so much above it.
-        const float enough = 1, more = 0.8f;
+        const float enough = 1,
+            more = 0.8f;
         var bright = Brightness(light);
         return bright <= enough ? light : light * ((enough + more * (bright - enough) / (more + bright - enough)) / bright);
     }
@@ -125,7 +151,8 @@ static class LightSpread
         // A thin board has no side of its own: whatever the sun meets is lit.
         var thin = normal.Length() < 0.3f;
         var facing = thin ? 0.5f : Vector3.Dot(normal, lighting.TowardsSun);
-        if (facing <= 0) return Vector3.Zero;
+        if (facing <= 0)
+            return Vector3.Zero;
         var start = space.PlaceOf(surface) + (thin ? lighting.TowardsSun : Vector3.Normalize(normal)) * space.Cube * 1.75f;
         // The step off the surface must not lead through the wall beside it.
         return space.Meet(start, lighting.TowardsSun, out _) == 0 && !space.IsHidden(start) ? lighting.Sun * facing : Vector3.Zero;
@@ -174,7 +201,7 @@ static class LightSpread
             Light = light / count * against,
             Way = from / count * against,
             // Inside a wall or a cupboard there is nothing to learn about the room.
-            Blind = behind > count / 4 || space.IsHidden(place)
+            Blind = behind > count / 4 || space.IsHidden(place),
         };
     }
 
@@ -190,30 +217,40 @@ static class LightSpread
             points.CopyTo(before, 0);
             var blind = false;
             for (var z = 0; z < depth; z++)
-                for (var y = 0; y < height; y++)
-                    for (var x = 0; x < width; x++)
-                    {
-                        var i = (z * height + y) * width + x;
-                        if (!before[i].Blind) continue;
-                        blind = true;
-                        Point sum = default;
-                        var total = 0f;
-                        for (var n = 0; n < 27; n++)
-                        {
-                            var (nx, ny, nz) = (x + n % 3 - 1, y + n / 3 % 3 - 1, z + n / 9 - 1);
-                            if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || (uint)nz >= (uint)depth) continue;
-                            ref readonly var other = ref before[(nz * height + ny) * width + nx];
-                            if (other.Blind) continue;
-                            var steps = MathF.Log(Brightness(other.Light) / usual + 1e-3f);
-                            var weight = MathF.Exp(-steps * steps);
-                            sum.Light += other.Light * weight;
-                            sum.Way += other.Way * weight;
-                            total += weight;
-                        }
-                        if (total == 0) continue;
-                        points[i] = new Point { Light = sum.Light / total, Way = sum.Way / total, Told = true };
-                    }
-            if (!blind) return;
+            for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var i = (z * height + y) * width + x;
+                if (!before[i].Blind)
+                    continue;
+                blind = true;
+                Point sum = default;
+                var total = 0f;
+                for (var n = 0; n < 27; n++)
+                {
+                    var (nx, ny, nz) = (x + n % 3 - 1, y + n / 3 % 3 - 1, z + n / 9 - 1);
+                    if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || (uint)nz >= (uint)depth)
+                        continue;
+                    ref readonly var other = ref before[(nz * height + ny) * width + nx];
+                    if (other.Blind)
+                        continue;
+                    var steps = MathF.Log(Brightness(other.Light) / usual + 1e-3f);
+                    var weight = MathF.Exp(-steps * steps);
+                    sum.Light += other.Light * weight;
+                    sum.Way += other.Way * weight;
+                    total += weight;
+                }
+                if (total == 0)
+                    continue;
+                points[i] = new Point
+                {
+                    Light = sum.Light / total,
+                    Way = sum.Way / total,
+                    Told = true,
+                };
+            }
+            if (!blind)
+                return;
         }
     }
 
@@ -231,7 +268,8 @@ static class LightSpread
             {
                 var at = i / step % size;
                 var (down, up) = (at > 0 && !before[i - step].Blind, at < size - 1 && !before[i + step].Blind);
-                if (before[i].Blind || !down && !up) continue;
+                if (before[i].Blind || !down && !up)
+                    continue;
                 ref readonly var low = ref before[down ? i - step : i + step];
                 ref readonly var high = ref before[up ? i + step : i - step];
                 points[i].Light = before[i].Light * 0.5f + (low.Light + high.Light) * 0.25f;
@@ -253,18 +291,21 @@ static class LightSpread
     {
         var mean = Vector3.Zero;
         foreach (ref readonly var point in points.AsSpan())
-            if (!point.Blind && !point.Told) mean += point.Light;
+            if (!point.Blind && !point.Told)
+                mean += point.Light;
         var level = MeanLevel(points);
         var tint = mean / Math.Max(Brightness(mean), 1e-6f);
         // Dark walls make people open their eyes, though not as far as to make them light.
         var colours = 0f;
-        for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
+        for (var i = 1; i < space.Count; i++)
+            colours += Brightness(space.ColourOf(i));
         colours /= space.Count * LitSpace.Thrift;
         var opening = Math.Clamp(MathF.Pow(0.59f / Math.Max(colours, 0.05f), 1.5f), 0.84f, 1.3f);
         // In an empty room nothing but its walls says what white is.
         opening += 0.28f * Math.Clamp((colours - 0.68f) / 0.06f, 0, 1);
         // Large windows make some walls much brighter than others: those must not burn out.
-        if (space.IsRoom) opening *= Math.Clamp(MathF.Pow(0.045f / level, 0.35f), 0.85f, 1);
+        if (space.IsRoom)
+            opening *= Math.Clamp(MathF.Pow(0.045f / level, 0.35f), 0.85f, 1);
         return Vector3.Lerp(Vector3.One, Vector3.One / Vector3.Max(tint, new Vector3(0.3f)), 0.95f) * (1.27f * opening / level);
     }
 
@@ -273,7 +314,8 @@ static class LightSpread
         var (sum, count) = (0.0, 1);
         foreach (ref readonly var point in points.AsSpan())
         {
-            if (point.Blind || point.Told) continue;
+            if (point.Blind || point.Told)
+                continue;
             sum += Math.Log(0.01 + Brightness(point.Light));
             count++;
         }
@@ -287,11 +329,12 @@ static class LightSpread
     {
         var middle = space.Corner + size * new Vector3(0.5f, 0.55f, 0.5f);
         for (var ring = 0; ring < 10; ring++)
-            for (var turn = 0; turn < 8; turn++)
-            {
-                var place = middle + new Vector3(MathF.Cos(turn * 0.785f), 0, MathF.Sin(turn * 0.785f)) * ring * space.Cube * 3;
-                if (!space.IsHidden(place)) return place;
-            }
+        for (var turn = 0; turn < 8; turn++)
+        {
+            var place = middle + new Vector3(MathF.Cos(turn * 0.785f), 0, MathF.Sin(turn * 0.785f)) * ring * space.Cube * 3;
+            if (!space.IsHidden(place))
+                return place;
+        }
         return middle;
     }
 

@@ -20,11 +20,14 @@ sealed class LitSpace
 
     public readonly record struct Shape(Vector3[] Positions, int[] Corners, Matrix4x4 ToWorld, Look Look, bool Mirrored);
 
-    readonly bool hasCeiling, hasFloor;
+    readonly bool hasCeiling,
+        hasFloor;
     readonly Vector3 middle;
     public readonly Vector3 Corner;
     public readonly float Cube;
-    public readonly int Width, Height, Depth;
+    public readonly int Width,
+        Height,
+        Depth;
 
     /// <summary>The surface in each cube, 0 for none.</summary>
     readonly int[] surfaces;
@@ -33,13 +36,20 @@ sealed class LitSpace
     /// <summary>What lies in one cube, all in one place: each point of a shape that is put in changes most of it.</summary>
     struct Surface
     {
-        public Vector3 Normal, Colour, Place;
+        public Vector3 Normal,
+            Colour,
+            Place;
+
         /// <summary>How large the faces are that look each way, along each axis and against it.</summary>
-        public Vector3 Forth, Back;
+        public Vector3 Forth,
+            Back;
+
         /// <summary>What its faces cover together, seen along each axis and against it.</summary>
-        public Vector3 CoversForth, CoversBack;
+        public Vector3 CoversForth,
+            CoversBack;
         public int Weight;
-        public float Area, Largest;
+        public float Area,
+            Largest;
     }
 
     /// <summary>The light that each surface sends back.</summary>
@@ -55,7 +65,8 @@ sealed class LitSpace
         Corner = bounds.Min - new Vector3(Cube * 2.5f);
         (Width, Height, Depth) = ((int)(size.X / Cube) + 6, (int)(size.Y / Cube) + 6, (int)(size.Z / Cube) + 6);
         surfaces = new int[Width * Height * Depth];
-        foreach (var shape in shapes) Put(shape);
+        foreach (var shape in shapes)
+            Put(shape);
         for (var i = 1; i < Count; i++)
         {
             ref var surface = ref listed[i];
@@ -65,7 +76,8 @@ sealed class LitSpace
         }
         // Leaves, handles and thin legs let the light through.
         for (var i = 0; i < surfaces.Length; i++)
-            if (surfaces[i] != 0 && CoverOf(listed[surfaces[i]]) < Cube * Cube * (IsLoose(listed[surfaces[i]]) ? 2.6f : 0.4f)) surfaces[i] = 0;
+            if (surfaces[i] != 0 && CoverOf(listed[surfaces[i]]) < Cube * Cube * (IsLoose(listed[surfaces[i]]) ? 2.6f : 0.4f))
+                surfaces[i] = 0;
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
@@ -82,13 +94,16 @@ sealed class LitSpace
     static Vector3 Sided(Vector3 normal, Vector3 forth, Vector3 back)
     {
         for (var axis = 0; axis < 3; axis++)
-            if (Math.Min(forth[axis], back[axis]) > 0.8f * Math.Max(forth[axis], back[axis])) normal[axis] = 0;
+            if (Math.Min(forth[axis], back[axis]) > 0.8f * Math.Max(forth[axis], back[axis]))
+                normal[axis] = 0;
         return normal;
     }
 
     /// <summary>The mean direction that a surface faces; short where a thin board has two faces in one cube.</summary>
     public Vector3 NormalOf(int surface) => listed[surface].Normal;
+
     public Vector3 ColourOf(int surface) => listed[surface].Colour;
+
     public Vector3 PlaceOf(int surface) => listed[surface].Place;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -98,13 +113,15 @@ sealed class LitSpace
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             var (a, b, c) = ((uint)corners[i], (uint)corners[i + 1], (uint)corners[i + 2]);
-            if (a >= positions.Length || b >= positions.Length || c >= positions.Length) continue;
+            if (a >= positions.Length || b >= positions.Length || c >= positions.Length)
+                continue;
             var p = Vector3.Transform(positions[a], shape.ToWorld);
             var u = Vector3.Transform(positions[b], shape.ToWorld) - p;
             var v = Vector3.Transform(positions[c], shape.ToWorld) - p;
             var normal = Vector3.Cross(u, v);
             var area = normal.Length();
-            if (!(area > 0)) continue;
+            if (!(area > 0))
+                continue;
             normal /= shape.Mirrored ? -area : area;
 
             // So close that no cube on the way through a wall gets too little of it to count.
@@ -114,13 +131,14 @@ sealed class LitSpace
             var covered = normal * (area / 2 / (across * along));
             var (coveredForth, coveredBack) = (Vector3.Max(covered, Vector3.Zero), Vector3.Max(-covered, Vector3.Zero));
             for (var y = 0; y < along; y++)
-                for (var x = 0; x < across; x++)
-                {
-                    var (s, t) = ((x + 0.5f) / across, (y + 0.5f) / along);
-                    // The other half of the parallelogram is folded back into the triangle.
-                    if (s + t > 1) (s, t) = (1 - s, 1 - t);
-                    Put(p + u * s + v * t, normal, area, coveredForth, coveredBack, colour);
-                }
+            for (var x = 0; x < across; x++)
+            {
+                var (s, t) = ((x + 0.5f) / across, (y + 0.5f) / along);
+                // The other half of the parallelogram is folded back into the triangle.
+                if (s + t > 1)
+                    (s, t) = (1 - s, 1 - t);
+                Put(p + u * s + v * t, normal, area, coveredForth, coveredBack, colour);
+            }
         }
     }
 
@@ -128,11 +146,13 @@ sealed class LitSpace
     void Put(Vector3 point, Vector3 normal, float area, Vector3 coveredForth, Vector3 coveredBack, Vector3 colour)
     {
         var cell = CellOf(point);
-        if (cell < 0) return;
+        if (cell < 0)
+            return;
         var surface = surfaces[cell];
         if (surface == 0)
         {
-            if (Count == listed.Length) Array.Resize(ref listed, Count * 2);
+            if (Count == listed.Length)
+                Array.Resize(ref listed, Count * 2);
             surfaces[cell] = surface = Count++;
         }
         ref var known = ref listed[surface];
@@ -152,9 +172,10 @@ sealed class LitSpace
     void MarkBorder()
     {
         for (var z = 0; z < Depth; z++)
-            for (var y = 0; y < Height; y++)
-                for (var x = 0; x < Width; x++)
-                    if (x == 0 || y == 0 || z == 0 || x == Width - 1 || y == Height - 1 || z == Depth - 1) surfaces[(z * Height + y) * Width + x] = Border;
+        for (var y = 0; y < Height; y++)
+        for (var x = 0; x < Width; x++)
+            if (x == 0 || y == 0 || z == 0 || x == Width - 1 || y == Height - 1 || z == Depth - 1)
+                surfaces[(z * Height + y) * Width + x] = Border;
     }
 
     int CellOf(Vector3 point)
@@ -169,16 +190,25 @@ sealed class LitSpace
     /// <summary>Whether the point lies inside something or outside the room, where there is nothing to learn about the room's light.</summary>
     public bool IsHidden(Vector3 point)
     {
-        if (IsFilled(point)) return true;
+        if (IsFilled(point))
+            return true;
         // Outside a room that has a ceiling there is none above. Its cubes stand out over the walls, hence the step outwards.
         var outwards = new Vector3(MathF.CopySign(0.8f, point.X - middle.X), 0, MathF.CopySign(0.8f, point.Z - middle.Z)) * Cube;
-        if (hasCeiling && (Meet(point, Vector3.UnitY, out _) == 0 || Meet(point + outwards, Vector3.UnitY, out _) == 0)) return true;
+        if (hasCeiling && (Meet(point, Vector3.UnitY, out _) == 0 || Meet(point + outwards, Vector3.UnitY, out _) == 0))
+            return true;
         // Under a window there is its sill instead, but no floor, whose cubes stand out as well.
-        if (hasCeiling && hasFloor && (Meet(point, -Vector3.UnitY, out _) == 0 || Meet(point + outwards, -Vector3.UnitY, out _) == 0)) return true;
+        if (hasCeiling && hasFloor && (Meet(point, -Vector3.UnitY, out _) == 0 || Meet(point + outwards, -Vector3.UnitY, out _) == 0))
+            return true;
         // The dark inside a lampshade would stain the wall behind it.
-        if (IsShaded(point)) return true;
+        if (IsShaded(point))
+            return true;
         foreach (var way in axes)
-            if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(listed[surface].Normal, way) > 0.3f) return true;
+            if (
+                Meet(point, way, out var distance) is var surface and not 0
+                && distance < Cube * 2.5f
+                && Vector3.Dot(listed[surface].Normal, way) > 0.3f
+            )
+                return true;
         return false;
     }
 
@@ -188,9 +218,16 @@ sealed class LitSpace
         const float reach = 0.5f * UnitsPerMetre;
         var (found, nearest) = (Vector3.Zero, reach);
         near = 0;
-        if (!hasCeiling) return found;
+        if (!hasCeiling)
+            return found;
         foreach (var way in axes)
-            if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && listed[surface].Normal is var normal && Vector3.Dot(normal, way) < -0.6f)
+            if (
+                way.Y == 0
+                && Meet(point, way, out var distance) is var surface and not 0
+                && distance < nearest
+                && listed[surface].Normal is var normal
+                && Vector3.Dot(normal, way) < -0.6f
+            )
                 (found, nearest) = (Vector3.Normalize(normal), distance);
         near = 1 - nearest / reach;
         return found;
@@ -200,7 +237,8 @@ sealed class LitSpace
     public float WindowsIn(Vector3 point, Vector3 wall)
     {
         const int steps = 10;
-        const float step = 0.3f * UnitsPerMetre, wide = 4;
+        const float step = 0.3f * UnitsPerMetre,
+            wide = 4;
         var (from, along) = (point with { Y = middle.Y }, new Vector3(wall.Z, 0, -wall.X));
         var open = 0f;
         for (var side = -1; side <= 1; side += 2)
@@ -208,7 +246,8 @@ sealed class LitSpace
             // Beyond the next wall lies no window, but another room.
             Meet(from, along * side, out var end);
             for (var i = side < 0 ? 1 : 0; i <= steps && i * step < end; i++)
-                if (Meet(from + along * (side * i * step), -wall, out _) == 0) open += 1 - i / (steps + 1f);
+                if (Meet(from + along * (side * i * step), -wall, out _) == 0)
+                    open += 1 - i / (steps + 1f);
         }
         return Math.Min(open / wide, 1);
     }
@@ -218,7 +257,8 @@ sealed class LitSpace
     {
         const float wide = 0.26f * UnitsPerMetre;
         foreach (var way in axes)
-            if (way.Y == 0 && (Meet(point, way, out var distance) == 0 || distance > wide)) return false;
+            if (way.Y == 0 && (Meet(point, way, out var distance) == 0 || distance > wide))
+                return false;
         return Meet(point, -Vector3.UnitY, out var below) == 0 || below > 2 * wide;
     }
 
@@ -230,14 +270,17 @@ sealed class LitSpace
         const int steps = 4;
         var (above, below, both) = (0, 0, 0);
         for (var x = -steps; x <= steps; x++)
-            for (var z = -steps; z <= steps; z++)
-            {
-                var place = middle + new Vector3(x * Width, 0, z * Depth) * (Cube * 0.45f / steps);
-                var (up, down) = (Meet(place, Vector3.UnitY, out _) != 0, Meet(place, -Vector3.UnitY, out _) != 0);
-                if (up) above++;
-                if (down) below++;
-                if (up && down) both++;
-            }
+        for (var z = -steps; z <= steps; z++)
+        {
+            var place = middle + new Vector3(x * Width, 0, z * Depth) * (Cube * 0.45f / steps);
+            var (up, down) = (Meet(place, Vector3.UnitY, out _) != 0, Meet(place, -Vector3.UnitY, out _) != 0);
+            if (up)
+                above++;
+            if (down)
+                below++;
+            if (up && down)
+                both++;
+        }
         return (both * 2 > below, both * 2 > above);
     }
 
@@ -249,7 +292,8 @@ sealed class LitSpace
         distance = float.PositiveInfinity;
         var p = (from - Corner) / Cube;
         var (x, y, z) = ((int)MathF.Floor(p.X), (int)MathF.Floor(p.Y), (int)MathF.Floor(p.Z));
-        if ((uint)x >= (uint)Width || (uint)y >= (uint)Height || (uint)z >= (uint)Depth) return 0;
+        if ((uint)x >= (uint)Width || (uint)y >= (uint)Height || (uint)z >= (uint)Depth)
+            return 0;
         var (perX, perY, perZ) = (Cost(way.X), Cost(way.Y), Cost(way.Z));
         var nextX = (way.X > 0 ? x + 1 - p.X : p.X - x) * perX;
         var nextY = (way.Y > 0 ? y + 1 - p.Y : p.Y - y) * perY;
@@ -281,7 +325,8 @@ sealed class LitSpace
                 cell += stepZ;
             }
         }
-        if (surface == Border) return 0;
+        if (surface == Border)
+            return 0;
         distance = gone * Cube;
         return surface;
     }

@@ -16,9 +16,12 @@ sealed class RoomReflection : IDisposable
 
     static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] sides =
     [
-        (-Vector3.UnitZ, -Vector3.UnitY, Vector3.UnitX), (Vector3.UnitZ, -Vector3.UnitY, -Vector3.UnitX),
-        (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitY),
-        (Vector3.UnitX, -Vector3.UnitY, Vector3.UnitZ), (-Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitZ)
+        (-Vector3.UnitZ, -Vector3.UnitY, Vector3.UnitX),
+        (Vector3.UnitZ, -Vector3.UnitY, -Vector3.UnitX),
+        (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY),
+        (Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitY),
+        (Vector3.UnitX, -Vector3.UnitY, Vector3.UnitZ),
+        (-Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitZ),
     ];
 
     readonly GL gl;
@@ -37,7 +40,12 @@ sealed class RoomReflection : IDisposable
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, Size, Size);
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+        gl.FramebufferRenderbuffer(
+            FramebufferTarget.Framebuffer,
+            FramebufferAttachment.DepthAttachment,
+            RenderbufferTarget.Renderbuffer,
+            depth
+        );
     }
 
     /// <summary>A soft even light until the room has been pictured.</summary>
@@ -53,12 +61,19 @@ sealed class RoomReflection : IDisposable
     public unsafe void Take(Vector3 eye, Vector3 room, Action<Viewpoint> draw)
     {
         var nearest = MathF.Min(Nearest, MathF.Min(room.X, MathF.Min(room.Y, room.Z)) * 0.3f);
-        if (next == 0) next = Make(Size);
+        if (next == 0)
+            next = Make(Size);
         Eye = eye;
         for (var side = 0; side < 6; side++)
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.TextureCubeMapPositiveX + side, next, 0);
+            gl.FramebufferTexture2D(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.ColorAttachment0,
+                TextureTarget.TextureCubeMapPositiveX + side,
+                next,
+                0
+            );
             gl.Viewport(0, 0, Size, Size);
             var (right, up, forward) = sides[side];
             draw(new Viewpoint(eye, right, up, forward, Vector2.One, nearest, 300, false, -1) { Mirrored = true });
@@ -84,8 +99,22 @@ sealed class RoomReflection : IDisposable
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
         var grey = new Vector4(0.62f, 0.6f, 0.57f, 1);
         for (var side = 0; side < 6; side++)
-            gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, (int)InternalFormat.Rgba16f, (uint)size, (uint)size, 0, PixelFormat.Rgba, PixelType.Float, size == 1 ? &grey : null);
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)(size == 1 ? TextureMinFilter.Linear : TextureMinFilter.LinearMipmapLinear));
+            gl.TexImage2D(
+                TextureTarget.TextureCubeMapPositiveX + side,
+                0,
+                (int)InternalFormat.Rgba16f,
+                (uint)size,
+                (uint)size,
+                0,
+                PixelFormat.Rgba,
+                PixelType.Float,
+                size == 1 ? &grey : null
+            );
+        gl.TexParameter(
+            TextureTarget.TextureCubeMap,
+            TextureParameterName.TextureMinFilter,
+            (int)(size == 1 ? TextureMinFilter.Linear : TextureMinFilter.LinearMipmapLinear)
+        );
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         return texture;
     }
@@ -93,8 +122,10 @@ sealed class RoomReflection : IDisposable
     public void Dispose()
     {
         gl.DeleteTexture(plain);
-        if (cube != 0) gl.DeleteTexture(cube);
-        if (next != 0) gl.DeleteTexture(next);
+        if (cube != 0)
+            gl.DeleteTexture(cube);
+        if (next != 0)
+            gl.DeleteTexture(next);
         gl.DeleteRenderbuffer(depth);
         gl.DeleteFramebuffer(frame);
     }

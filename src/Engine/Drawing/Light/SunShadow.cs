@@ -59,7 +59,17 @@ sealed class SunShadow : IDisposable
         Picture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, Picture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.DepthComponent16, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedShort, null);
+        gl.TexImage2D(
+            TextureTarget.Texture2D,
+            0,
+            (int)InternalFormat.DepthComponent16,
+            Size,
+            Size,
+            0,
+            PixelFormat.DepthComponent,
+            PixelType.UnsignedShort,
+            null
+        );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
@@ -78,8 +88,10 @@ sealed class SunShadow : IDisposable
     {
         var bounds = Bounds.None;
         foreach (var renderer in contents.Meshes)
-            if (Stops(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
-        if (bounds.IsNone) bounds = Bounds.Around(Vector3.Zero, Vector3.One);
+            if (Stops(renderer))
+                bounds = bounds.With(renderer.Drawn!.Bounds);
+        if (bounds.IsNone)
+            bounds = Bounds.Around(Vector3.Zero, Vector3.One);
         if (known != (towards, shift) || !frameBounds.Holds(bounds) || frameBounds.Size.Length() > bounds.Size.Length() * 1.5f + 4)
         {
             known = (towards, shift);
@@ -88,7 +100,8 @@ sealed class SunShadow : IDisposable
             Aim(frameBounds, towards, shift);
             Forget();
         }
-        if (FindChanged(contents) is var part && part.X < part.Z && part.Y < part.W) Draw(contents, part);
+        if (FindChanged(contents) is var part && part.X < part.Z && part.Y < part.W)
+            Draw(contents, part);
     }
 
     /// <summary>Draws everything the next time.</summary>
@@ -110,10 +123,23 @@ sealed class SunShadow : IDisposable
 
         // Depth grows away from the sun.
         toLight = new Matrix4x4(
-            side.X / reach, top.X / reach, -towards.X / depth, 0,
-            side.Y / reach, top.Y / reach, -towards.Y / depth, 0,
-            side.Z / reach, top.Z / reach, -towards.Z / depth, 0,
-            -Vector3.Dot(middle, side) / reach, -Vector3.Dot(middle, top) / reach, Vector3.Dot(middle, towards) / depth, 1);
+            side.X / reach,
+            top.X / reach,
+            -towards.X / depth,
+            0,
+            side.Y / reach,
+            top.Y / reach,
+            -towards.Y / depth,
+            0,
+            side.Z / reach,
+            top.Z / reach,
+            -towards.Z / depth,
+            0,
+            -Vector3.Dot(middle, side) / reach,
+            -Vector3.Dot(middle, top) / reach,
+            Vector3.Dot(middle, towards) / depth,
+            1
+        );
         sunWay = towards;
         ToShadow = toLight * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         Texel = reach * 2 / Size;
@@ -127,10 +153,12 @@ sealed class SunShadow : IDisposable
         time++;
         foreach (var renderer in contents.Meshes)
         {
-            if (!Stops(renderer)) continue;
+            if (!Stops(renderer))
+                continue;
             var drawn = renderer.Drawn!;
             var version = new Stamp(drawn.Changes);
-            foreach (var material in renderer.SharedMaterials) version.Add(Throws(material.Look) ? 1 : 0);
+            foreach (var material in renderer.SharedMaterials)
+                version.Add(Throws(material.Look) ? 1 : 0);
             var cast = casts.GetValueOrDefault(drawn);
             var isKnown = cast.Time > 0;
             if (isKnown && cast.Version == version.Value)
@@ -138,13 +166,15 @@ sealed class SunShadow : IDisposable
                 casts[drawn] = cast with { Time = time };
                 continue;
             }
-            if (isKnown) changed = With(changed, cast.Part);
+            if (isKnown)
+                changed = With(changed, cast.Part);
             casts[drawn] = cast = new Cast(version.Value, PartOf(drawn.Bounds), time);
             changed = With(changed, cast.Part);
         }
         foreach (var (mesh, cast) in casts)
         {
-            if (cast.Time == time) continue;
+            if (cast.Time == time)
+                continue;
             changed = With(changed, cast.Part);
             casts.Remove(mesh);
         }
@@ -176,28 +206,35 @@ sealed class SunShadow : IDisposable
         var part = PartOf(bounds);
         var (left, bottom) = (Pixel(part.X), Pixel(part.Y));
         var (width, height) = (Pixel(part.Z) - left, Pixel(part.W) - bottom);
-        if (width <= 0 || height <= 0 || !Matrix4x4.Invert(toLight, out var toWorld)) return false;
+        if (width <= 0 || height <= 0 || !Matrix4x4.Invert(toLight, out var toWorld))
+            return false;
         var away = new Vector3(toLight.M13, toLight.M23, toLight.M33);
         var (middle, half) = (Vector3.Transform(bounds.Centre, toLight).Z, Vector3.Dot(Vector3.Abs(away), bounds.Size / 2));
         // What lies flat on the floor ends where the floor begins.
         var (near, far) = ((middle - half) / 2 + 0.5f, (middle + half * 0.9f) / 2 + 0.5f);
-        if (depths.Length < width * height) depths = new float[width * height];
+        if (depths.Length < width * height)
+            depths = new float[width * height];
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
-        fixed (float* to = depths) gl.ReadPixels(left, bottom, (uint)width, (uint)height, PixelFormat.DepthComponent, PixelType.Float, to);
+        fixed (float* to = depths)
+            gl.ReadPixels(left, bottom, (uint)width, (uint)height, PixelFormat.DepthComponent, PixelType.Float, to);
         var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
         for (var y = 0; y < height; y++)
         {
             var row = depths.AsSpan(y * width, width);
             var (first, last) = (0, width - 1);
-            while (first < width && (row[first] < near || row[first] > far)) first++;
-            if (first == width) continue;
-            while (row[last] < near || row[last] > far) last--;
+            while (first < width && (row[first] < near || row[first] > far))
+                first++;
+            if (first == width)
+                continue;
+            while (row[last] < near || row[last] > far)
+                last--;
             (low, high) = (Vector2.Min(low, new Vector2(first, y)), Vector2.Max(high, new Vector2(last + 1, y + 1)));
         }
-        if (low.X > high.X) return false;
+        if (low.X > high.X)
+            return false;
         for (var i = 0; i < 4; i++)
         {
             var pixel = new Vector2((i & 1) == 0 ? low.X : high.X, (i & 2) == 0 ? low.Y : high.Y) + new Vector2(left, bottom);
@@ -224,9 +261,11 @@ sealed class SunShadow : IDisposable
         GpuMesh? bound = null;
         foreach (var renderer in contents.Meshes)
         {
-            if (!Stops(renderer)) continue;
+            if (!Stops(renderer))
+                continue;
             var drawn = renderer.Drawn!;
-            if (!Overlap(casts[drawn].Part, part)) continue;
+            if (!Overlap(casts[drawn].Part, part))
+                continue;
             if (drawn.Mesh != bound)
             {
                 bound = drawn.Mesh!;
@@ -243,7 +282,8 @@ sealed class SunShadow : IDisposable
             gl.Uniform4(placeAt, 3, (float*)&place);
             var materials = renderer.SharedMaterials;
             for (var i = 0; i < drawn.Mesh!.Parts.Length; i++)
-                if (Throws(materials[Math.Min(i, materials.Length - 1)].Look)) drawn.Mesh!.DrawPart(i);
+                if (Throws(materials[Math.Min(i, materials.Length - 1)].Look))
+                    drawn.Mesh!.DrawPart(i);
         }
         gl.Enable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
@@ -254,7 +294,9 @@ sealed class SunShadow : IDisposable
     static bool Stops(MeshRenderer renderer) => renderer is { StopsSun: true, IsLeftOut: false } && Casts(renderer);
 
     public static bool Casts(MeshRenderer renderer) =>
-        renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && !drawn.Bounds.IsNone && drawn.Bounds.Size.LengthSquared() < 1e6f;
+        renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 }
+        && !drawn.Bounds.IsNone
+        && drawn.Bounds.Size.LengthSquared() < 1e6f;
 
     static float Along(Vector3 way, Vector3 half) => MathF.Max(Vector3.Dot(Vector3.Abs(way), half), 0.01f);
 

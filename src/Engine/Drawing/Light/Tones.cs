@@ -17,7 +17,8 @@ static class Tones
 
     static float Back(float shown)
     {
-        if (shown <= Knee) return shown;
+        if (shown <= Knee)
+            return shown;
         // over × (1 + over/16) / (1 + over) = y, solved for over.
         var y = Math.Min((shown - Knee) / (1 - Knee), 0.999f);
         var half = 8 * (1 - y);

@@ -16,9 +16,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public Colour WithOpacity(float opacity) => this with { A = opacity };
 
-    public static Colour Blend(Colour from, Colour to, float share) => new(
-        from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share,
-        from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
+    public static Colour Blend(Colour from, Colour to, float share) =>
+        new(
+            from.R + (to.R - from.R) * share,
+            from.G + (to.G - from.G) * share,
+            from.B + (to.B - from.B) * share,
+            from.A + (to.A - from.A) * share
+        );
 
     public static Colour operator *(Colour a, Colour b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 

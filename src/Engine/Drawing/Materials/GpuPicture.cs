@@ -41,10 +41,24 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
         for (var level = 0; level < prepared.Levels; level++)
         {
             var (width, height, pixels) = prepared.Level(level);
-            gl.TexImage2D(TextureTarget.Texture2D, level, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
+            gl.TexImage2D(
+                TextureTarget.Texture2D,
+                level,
+                (int)InternalFormat.Rgba8,
+                (uint)width,
+                (uint)height,
+                0,
+                PixelFormat.Rgba,
+                PixelType.UnsignedByte,
+                (void*)pixels
+            );
         }
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, prepared.Levels - 1);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(IsSimple ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
+        gl.TexParameter(
+            TextureTarget.Texture2D,
+            TextureParameterName.TextureMinFilter,
+            (int)(IsSimple ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear)
+        );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         (Mean, IsCoarse) = (prepared.Whole, prepared.Unevenness > 0.018f);
         bytes = prepared.Bytes;
@@ -66,7 +80,8 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
 
     void Free()
     {
-        if (own == 0) return;
+        if (own == 0)
+            return;
         gl.DeleteTexture(own);
         own = 0;
         GC.RemoveMemoryPressure(bytes);
@@ -79,7 +94,8 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
 /// <summary>A picture with all its smaller versions, made on another thread. It lies outside the collected memory, so it is gone as soon as it has been handed over.</summary>
 sealed unsafe class PreparedPicture : IDisposable
 {
-    readonly int width, height;
+    readonly int width,
+        height;
     readonly byte* pixels;
 
     public int Levels { get; }
@@ -89,7 +105,8 @@ sealed unsafe class PreparedPicture : IDisposable
     {
         (this.width, this.height) = (width, height);
         Levels = 1 + (int)Math.Log2(Math.Max(width, height));
-        for (var level = 0; level < Levels; level++) Bytes += SizeOf(level);
+        for (var level = 0; level < Levels; level++)
+            Bytes += SizeOf(level);
         pixels = (byte*)NativeMemory.Alloc((nuint)Bytes);
     }
 
@@ -121,14 +138,19 @@ sealed unsafe class PreparedPicture : IDisposable
         try
         {
             var first = prepared.pixels;
-            if (normals is not null) normals.WriteScaled(width, height, (nint)first);
-            else new Span<byte>(first, size).Fill(128);
-            if (finish is not null) finish.WriteScaled(width, height, (nint)second);
-            else new Span<byte>(second, size).Fill(255);
+            if (normals is not null)
+                normals.WriteScaled(width, height, (nint)first);
+            else
+                new Span<byte>(first, size).Fill(128);
+            if (finish is not null)
+                finish.WriteScaled(width, height, (nint)second);
+            else
+                new Span<byte>(second, size).Fill(255);
             for (var i = 0; i < size; i += 4)
             {
                 // Without a finish picture the material's own numbers hold unchanged: both factors are 1.
-                first[i + 2] = finishIsGloss && finish is not null ? (byte)((second[i] + second[i + 1] + second[i + 2]) / 3) : second[i + 1];
+                first[i + 2] =
+                    finishIsGloss && finish is not null ? (byte)((second[i] + second[i + 1] + second[i + 2]) / 3) : second[i + 1];
                 first[i + 3] = finishIsGloss ? byte.MaxValue : second[i + 2];
             }
             prepared.MakeSmallerOnes();
@@ -154,17 +176,23 @@ sealed unsafe class PreparedPicture : IDisposable
     }
 
     int WidthOf(int level) => Math.Max(1, width >> level);
+
     int HeightOf(int level) => Math.Max(1, height >> level);
+
     long SizeOf(int level) => 4L * WidthOf(level) * HeightOf(level);
 
     public (int Width, int Height, nint Pixels) Level(int level)
     {
         var start = pixels;
-        for (var i = 0; i < level; i++) start += SizeOf(i);
+        for (var i = 0; i < level; i++)
+            start += SizeOf(i);
         return (WidthOf(level), HeightOf(level), (nint)start);
     }
 
-    public Vector4 Whole => Level(Levels - 1).Pixels is var last ? new Vector4(((byte*)last)[0], ((byte*)last)[1], ((byte*)last)[2], ((byte*)last)[3]) / 255 : default;
+    public Vector4 Whole =>
+        Level(Levels - 1).Pixels is var last
+            ? new Vector4(((byte*)last)[0], ((byte*)last)[1], ((byte*)last)[2], ((byte*)last)[3]) / 255
+            : default;
 
     /// <summary>How far the pixels of a small version stray from the mean in red and green, which hold a relief.</summary>
     public float Unevenness
@@ -174,7 +202,8 @@ sealed unsafe class PreparedPicture : IDisposable
             var (width, height, from) = Level(Math.Max(0, Levels - 7));
             var pixels = (byte*)from;
             var (mean, sum) = (Whole * 255, 0f);
-            for (var i = 0; i < width * height * 4; i += 4) sum += MathF.Abs(pixels[i] - mean.X) + MathF.Abs(pixels[i + 1] - mean.Y);
+            for (var i = 0; i < width * height * 4; i += 4)
+                sum += MathF.Abs(pixels[i] - mean.X) + MathF.Abs(pixels[i + 1] - mean.Y);
             return sum / (width * height * 255);
         }
     }

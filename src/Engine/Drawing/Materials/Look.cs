@@ -3,7 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>How a surface is put on the picture.</summary>
-enum Coat { Solid, Cutout, SeeThrough }
+enum Coat
+{
+    Solid,
+    Cutout,
+    SeeThrough,
+}
 
 /// <summary>What a material comes down to, whatever its shader is called: what the one shader needs to know. Colours are linear.</summary>
 sealed record Look
@@ -34,6 +39,7 @@ sealed record Look
     public TextureSlot Finish { get; init; } = TextureSlot.Empty;
     public bool ShowsGloss { get; init; }
     public float Roughness { get; init; } = 0.5f;
+
     /// <summary>Multiplies what is left to full roughness.</summary>
     public float Smoothing { get; init; } = 1;
     public float Metal { get; init; }
@@ -58,9 +64,16 @@ sealed record Look
     /// <summary>So smooth and metallic that a flat piece of it is a mirror.</summary>
     public bool Mirrors => mirrors ??= Metal > 0.9f && Coat == Coat.Solid && !Unlit && MeanRoughness < 0.06f;
 
-    float MeanRoughness => Finish.Texture is not { } texture ? Roughness : ShowsGloss ? 1 - (1 - Roughness) * texture.Average.G : Roughness * texture.Average.G;
+    float MeanRoughness =>
+        Finish.Texture is not { } texture ? Roughness
+        : ShowsGloss ? 1 - (1 - Roughness) * texture.Average.G
+        : Roughness * texture.Average.G;
 
-    GpuPicture? colours, surface, gloss, glow, openness;
+    GpuPicture? colours,
+        surface,
+        gloss,
+        glow,
+        openness;
     bool? mirrors;
     SurfaceShader.Finish? finish;
 
@@ -76,43 +89,56 @@ sealed record Look
     /// <summary>How many pixels of the view the picture's longer side takes up. Where nobody has looked yet, it is needed whole.</summary>
     float WantedFor(in TextureSlot slot)
     {
-        if (closest == 0 || slot.Texture is not { } texture) return float.PositiveInfinity;
+        if (closest == 0 || slot.Texture is not { } texture)
+            return float.PositiveInfinity;
         var (width, height) = (texture.Width * MathF.Abs(slot.Scale.X), texture.Height * MathF.Abs(slot.Scale.Y));
         return closest / MathF.Min(width, height) * Math.Max(texture.Width, texture.Height);
     }
 
     public GpuPicture? ColoursIn(PictureStore store) => ColoursOf(Picture, ref colours, store);
+
     public GpuPicture? GlowIn(PictureStore store) => ColoursOf(GlowPicture, ref glow, store);
+
     public GpuPicture? OpennessIn(PictureStore store) => ColoursOf(Openness, ref openness, store);
 
     GpuPicture? ColoursOf(in TextureSlot slot, ref GpuPicture? known, PictureStore store)
     {
-        if (slot.Texture is not { } texture) return null;
+        if (slot.Texture is not { } texture)
+            return null;
         var wanted = WantedFor(slot);
-        if (known is null || known.Version != texture.Version || known.IsTooSmallFor(wanted)) known = store.Colours(texture, wanted);
+        if (known is null || known.Version != texture.Version || known.IsTooSmallFor(wanted))
+            known = store.Colours(texture, wanted);
         return known;
     }
 
     /// <summary>The relief, together with the finish when both lie in the same place.</summary>
     public GpuPicture? SurfaceIn(PictureStore store)
     {
-        if (Normals.Texture is null && Finish.Texture is null) return null;
+        if (Normals.Texture is null && Finish.Texture is null)
+            return null;
         var wanted = WantedFor(Normals.Texture is null ? Finish : Normals);
-        if (surface is null || surface.IsTooSmallFor(wanted) || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
+        if (
+            surface is null
+            || surface.IsTooSmallFor(wanted)
+            || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture))
+        )
             surface = store.Surface(Normals.Texture, GlossApart ? null : Finish.Texture, ShowsGloss, wanted);
         return surface;
     }
 
     public GpuPicture? GlossIn(PictureStore store)
     {
-        if (!GlossApart) return null;
+        if (!GlossApart)
+            return null;
         var wanted = WantedFor(Finish);
-        if (gloss is null || gloss.IsTooSmallFor(wanted) || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss, wanted);
+        if (gloss is null || gloss.IsTooSmallFor(wanted) || gloss.Version != VersionOf(Finish.Texture))
+            gloss = store.Surface(null, Finish.Texture, ShowsGloss, wanted);
         return gloss;
     }
 
     /// <summary>What the pictures of its finish say on the whole: the factors for roughness, or the gloss, and for metal.</summary>
-    public (float Roughness, float Metal) MeanFinish(PictureStore store) => (GlossIn(store) ?? SurfaceIn(store))?.Mean is { } mean ? (mean.Z, mean.W) : (1, 1);
+    public (float Roughness, float Metal) MeanFinish(PictureStore store) =>
+        (GlossIn(store) ?? SurfaceIn(store))?.Mean is { } mean ? (mean.Z, mean.W) : (1, 1);
 
     /// <summary>So rough that nobody can tell what it mirrors.</summary>
     public bool IsMatt(PictureStore store)
@@ -125,11 +151,16 @@ sealed record Look
     /// <summary>Keeps the pictures from being forgotten.</summary>
     public void UseAt(int time)
     {
-        if (colours is not null) colours.UsedAt = time;
-        if (surface is not null) surface.UsedAt = time;
-        if (gloss is not null) gloss.UsedAt = time;
-        if (glow is not null) glow.UsedAt = time;
-        if (openness is not null) openness.UsedAt = time;
+        if (colours is not null)
+            colours.UsedAt = time;
+        if (surface is not null)
+            surface.UsedAt = time;
+        if (gloss is not null)
+            gloss.UsedAt = time;
+        if (glow is not null)
+            glow.UsedAt = time;
+        if (openness is not null)
+            openness.UsedAt = time;
     }
 
     bool GlossApart => Normals.Texture is not null && Finish.Texture is not null && !Normals.LiesLike(Finish);
@@ -137,25 +168,37 @@ sealed record Look
     static int VersionOf(Texture? texture) => texture?.Version ?? 0;
 
     /// <summary>Counts changes of the pictures.</summary>
-    public int PicturesVersion => VersionOf(Picture.Texture) + VersionOf(Normals.Texture) + VersionOf(Finish.Texture) + VersionOf(Surroundings) + VersionOf(GlowPicture.Texture) + VersionOf(Openness.Texture);
+    public int PicturesVersion =>
+        VersionOf(Picture.Texture)
+        + VersionOf(Normals.Texture)
+        + VersionOf(Finish.Texture)
+        + VersionOf(Surroundings)
+        + VersionOf(GlowPicture.Texture)
+        + VersionOf(Openness.Texture);
 
     /// <summary>Whether nothing stands in for one of its pictures.</summary>
-    public bool IsComplete => colours is null or { Arrived: true } && surface is null or { Arrived: true } && gloss is null or { Arrived: true } && glow is null or { Arrived: true } && openness is null or { Arrived: true };
+    public bool IsComplete =>
+        colours is null or { Arrived: true }
+        && surface is null or { Arrived: true }
+        && gloss is null or { Arrived: true }
+        && glow is null or { Arrived: true }
+        && openness is null or { Arrived: true };
 
     /// <summary>The numbers as the shader takes them.</summary>
-    public SurfaceShader.Finish Numbers => finish ??= new SurfaceShader.Finish
-    {
-        Colour = new Vector4(Colour, Opacity),
-        PicturePlace = Place(Picture),
-        SurfacePlace = Place(Normals.Texture is null ? Finish : Normals),
-        GlossPlace = Place(Finish),
-        GlowPlace = Place(GlowPicture),
-        OpennessPlace = Place(Openness),
-        Openness = new Vector4(OpennessStrength, 0, 0, 0),
-        Numbers = new Vector4(Roughness, Metal, Reflection, NormalStrength),
-        Glow = new Vector4(Glow, CutAt),
-        More = new Vector4(Smoothing, ShowsGloss ? 1 : 0, GlossApart ? 1 : 0, Unlit ? 1 : 0)
-    };
+    public SurfaceShader.Finish Numbers =>
+        finish ??= new SurfaceShader.Finish
+        {
+            Colour = new Vector4(Colour, Opacity),
+            PicturePlace = Place(Picture),
+            SurfacePlace = Place(Normals.Texture is null ? Finish : Normals),
+            GlossPlace = Place(Finish),
+            GlowPlace = Place(GlowPicture),
+            OpennessPlace = Place(Openness),
+            Openness = new Vector4(OpennessStrength, 0, 0, 0),
+            Numbers = new Vector4(Roughness, Metal, Reflection, NormalStrength),
+            Glow = new Vector4(Glow, CutAt),
+            More = new Vector4(Smoothing, ShowsGloss ? 1 : 0, GlossApart ? 1 : 0, Unlit ? 1 : 0),
+        };
 
     static Vector4 Place(TextureSlot slot) => new(slot.Scale, slot.Offset.X, slot.Offset.Y);
 

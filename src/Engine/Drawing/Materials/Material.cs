@@ -3,7 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What lies beyond a picture's edge: the picture again, its last row of pixels, or the picture turned round.</summary>
-public enum PictureEdge { Repeats, Stays, Mirrors }
+public enum PictureEdge
+{
+    Repeats,
+    Stays,
+    Mirrors,
+}
 
 /// <summary>A picture in a material with its place on the surface.</summary>
 public readonly record struct TextureSlot(Texture? Texture, Vector2 Scale, Vector2 Offset)
@@ -51,7 +56,8 @@ public sealed class Material(string name, string shader = "Standard")
         get => queue;
         set
         {
-            if (queue == value) return;
+            if (queue == value)
+                return;
             queue = value;
             Changed();
         }
@@ -81,7 +87,8 @@ public sealed class Material(string name, string shader = "Standard")
         set
         {
             // Else the other one would show again as soon as this one is taken away.
-            if (Names.Picture != "_MainTex") textures.Remove("_MainTex");
+            if (Names.Picture != "_MainTex")
+                textures.Remove("_MainTex");
             Set(Names.Picture, value);
         }
     }
@@ -105,8 +112,11 @@ public sealed class Material(string name, string shader = "Standard")
     }
 
     public float GetNumber(string property, float absent = 0) => numbers.GetValueOrDefault(property, absent);
+
     public Colour GetColour(string property, Colour absent = default) => colours.GetValueOrDefault(property, absent);
+
     public TextureSlot GetTexture(string property) => textures.GetValueOrDefault(property, TextureSlot.Empty);
+
     public bool HasTexture(string property) => GetTexture(property).Texture is not null;
 
     public void Set(string property, float value)
@@ -132,15 +142,20 @@ public sealed class Material(string name, string shader = "Standard")
 
     public void SetKeyword(string keyword, bool on)
     {
-        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Changed();
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+            Changed();
     }
 
     public void CopyPropertiesFrom(Material other)
     {
-        foreach (var (key, value) in other.numbers) numbers[key] = value;
-        foreach (var (key, value) in other.colours) colours[key] = value;
-        foreach (var (key, value) in other.textures) textures[key] = value;
-        foreach (var keyword in other.keywords) keywords.Add(keyword);
+        foreach (var (key, value) in other.numbers)
+            numbers[key] = value;
+        foreach (var (key, value) in other.colours)
+            colours[key] = value;
+        foreach (var (key, value) in other.textures)
+            textures[key] = value;
+        foreach (var keyword in other.keywords)
+            keywords.Add(keyword);
         queue = other.queue;
         Changed();
     }
@@ -157,7 +172,8 @@ public sealed class Material(string name, string shader = "Standard")
     {
         get
         {
-            if (look is null || look.Version != Version) look = ShaderTable.Read(this);
+            if (look is null || look.Version != Version)
+                look = ShaderTable.Read(this);
             return look;
         }
     }

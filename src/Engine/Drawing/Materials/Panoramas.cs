@@ -8,20 +8,22 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
 {
     public const int Size = 256;
 
-    const string Fragment = PictureStore.Glsl + """
-        in vec2 spot;
-        uniform sampler2D panorama;
-        uniform int side;
-        out vec4 result;
-        void main()
-        {
-            vec2 p = spot * 2.0 - 1.0;
-            vec3 way = side == 0 ? vec3(1.0, -p.y, -p.x) : side == 1 ? vec3(-1.0, -p.y, p.x) : side == 2 ? vec3(p.x, 1.0, p.y) :
-                side == 3 ? vec3(p.x, -1.0, -p.y) : side == 4 ? vec3(p.x, -p.y, 1.0) : vec3(-p.x, -p.y, -1.0);
-            way = normalize(way);
-            result = vec4(amounts(textureLod(panorama, vec2(atan(way.x, way.z) / 6.2831853 + 0.5, 0.5 - asin(way.y) / 3.1415927), 0.0)).rgb * 1.3, 1.0);
-        }
-        """;
+    const string Fragment =
+        PictureStore.Glsl
+        + """
+            in vec2 spot;
+            uniform sampler2D panorama;
+            uniform int side;
+            out vec4 result;
+            void main()
+            {
+                vec2 p = spot * 2.0 - 1.0;
+                vec3 way = side == 0 ? vec3(1.0, -p.y, -p.x) : side == 1 ? vec3(-1.0, -p.y, p.x) : side == 2 ? vec3(p.x, 1.0, p.y) :
+                    side == 3 ? vec3(p.x, -1.0, -p.y) : side == 4 ? vec3(p.x, -p.y, 1.0) : vec3(-p.x, -p.y, -1.0);
+                way = normalize(way);
+                result = vec4(amounts(textureLod(panorama, vec2(atan(way.x, way.z) / 6.2831853 + 0.5, 0.5 - asin(way.y) / 3.1415927), 0.0)).rgb * 1.3, 1.0);
+            }
+            """;
 
     sealed class Slot
     {
@@ -42,9 +44,11 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
             slots.Add(panorama, slot = new Slot());
             held.Add((new WeakReference<Texture>(panorama), slot));
         }
-        if (slot.Version == panorama.Version) return slot.Cube;
+        if (slot.Version == panorama.Version)
+            return slot.Cube;
         var picture = pictures.Colours(panorama);
-        if (!picture.Arrived || picture.Coming is not null) return slot.Cube;
+        if (!picture.Arrived || picture.Coming is not null)
+            return slot.Cube;
         slot.Version = panorama.Version;
         Make(slot, picture.Name);
         return slot.Cube;
@@ -53,14 +57,25 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
     unsafe void Make(Slot slot, uint picture)
     {
         program ??= new ShaderProgram(gl, "panorama", PictureShaders.Vertex, Fragment, "panorama");
-        if (frame == 0) frame = gl.GenFramebuffer();
+        if (frame == 0)
+            frame = gl.GenFramebuffer();
         gl.ActiveTexture(TextureUnit.Texture0);
         if (slot.Cube == 0)
         {
             slot.Cube = gl.GenTexture();
             gl.BindTexture(TextureTarget.TextureCubeMap, slot.Cube);
             for (var side = 0; side < 6; side++)
-                gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, (int)InternalFormat.Rgba16f, Size, Size, 0, PixelFormat.Rgba, PixelType.Float, null);
+                gl.TexImage2D(
+                    TextureTarget.TextureCubeMapPositiveX + side,
+                    0,
+                    (int)InternalFormat.Rgba16f,
+                    Size,
+                    Size,
+                    0,
+                    PixelFormat.Rgba,
+                    PixelType.Float,
+                    null
+                );
             gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
         }
         gl.BindTexture(TextureTarget.Texture2D, picture);
@@ -70,7 +85,13 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
         program.Use();
         for (var side = 0; side < 6; side++)
         {
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.TextureCubeMapPositiveX + side, slot.Cube, 0);
+            gl.FramebufferTexture2D(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.ColorAttachment0,
+                TextureTarget.TextureCubeMapPositiveX + side,
+                slot.Cube,
+                0
+            );
             program.Set("side", side);
             darkroom.DrawAll();
         }
@@ -83,8 +104,10 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
     {
         for (var i = held.Count - 1; i >= 0; i--)
         {
-            if (held[i].Key.TryGetTarget(out _)) continue;
-            if (held[i].Slot.Cube != 0) gl.DeleteTexture(held[i].Slot.Cube);
+            if (held[i].Key.TryGetTarget(out _))
+                continue;
+            if (held[i].Slot.Cube != 0)
+                gl.DeleteTexture(held[i].Slot.Cube);
             held.RemoveAt(i);
         }
     }
@@ -92,9 +115,11 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
     public void Dispose()
     {
         foreach (var (_, slot) in held)
-            if (slot.Cube != 0) gl.DeleteTexture(slot.Cube);
+            if (slot.Cube != 0)
+                gl.DeleteTexture(slot.Cube);
         held.Clear();
         program?.Dispose();
-        if (frame != 0) gl.DeleteFramebuffer(frame);
+        if (frame != 0)
+            gl.DeleteFramebuffer(frame);
     }
 }

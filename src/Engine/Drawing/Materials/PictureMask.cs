@@ -31,9 +31,13 @@ public sealed class PictureMask
     {
         var (right, bottom) = (Math.Min(left + width, Width), Math.Min(top + height, Height));
         (left, top) = (Math.Max(left, 0), Math.Max(top, 0));
-        if (left >= right || top >= bottom) return;
+        if (left >= right || top >= bottom)
+            return;
         var old = Fresh;
-        Fresh = old.Right == 0 ? (left, top, right, bottom) : (Math.Min(old.Left, left), Math.Min(old.Top, top), Math.Max(old.Right, right), Math.Max(old.Bottom, bottom));
+        Fresh =
+            old.Right == 0
+                ? (left, top, right, bottom)
+                : (Math.Min(old.Left, left), Math.Min(old.Top, top), Math.Max(old.Right, right), Math.Max(old.Bottom, bottom));
         Version++;
         World.RequestDrawOfCurrent();
     }

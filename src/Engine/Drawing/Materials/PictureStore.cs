@@ -11,7 +11,8 @@ sealed class PictureStore : IDisposable
     const long Plenty = 72L << 20;
 
     // Pictures that are not in use are kept for when they come back, as long as all together take no more than this.
-    const long MostFrugal = 180L << 20, Most = 1L << 30;
+    const long MostFrugal = 180L << 20,
+        Most = 1L << 30;
 
     /// <summary>
     /// From the colours of a picture to amounts of light. The shaders do it after looking a picture up: in software, that is much faster than
@@ -71,7 +72,8 @@ sealed class PictureStore : IDisposable
         {
             var missing = 0;
             foreach (var picture in coming)
-                if (!picture.Arrived) missing++;
+                if (!picture.Arrived)
+                    missing++;
             return missing;
         }
     }
@@ -94,7 +96,13 @@ sealed class PictureStore : IDisposable
 
     /// <param name="wanted">How many pixels its longer side takes up where it is seen largest.</param>
     public GpuPicture Colours(Texture texture, float wanted = float.PositiveInfinity) =>
-        Colours(texture, wanted, !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512);
+        Colours(
+            texture,
+            wanted,
+            !frugal ? 2048
+                : bytes + promised < Plenty ? 1024
+                : 512
+        );
 
     /// <summary>A picture that fills the view is needed as large as it is seen.</summary>
     public GpuPicture Photo(Texture texture, float wanted)
@@ -107,7 +115,8 @@ sealed class PictureStore : IDisposable
     /// <summary>Keeps a picture from being forgotten.</summary>
     public void Use(Texture texture)
     {
-        if (entries.TryGetValue(texture, out var entry) && entry.Colours is { } picture) picture.UsedAt = time;
+        if (entries.TryGetValue(texture, out var entry) && entry.Colours is { } picture)
+            picture.UsedAt = time;
     }
 
     GpuPicture Colours(Texture texture, float wanted, int most)
@@ -124,9 +133,11 @@ sealed class PictureStore : IDisposable
     {
         var whole = Math.Min(most, Math.Max(texture.Width, texture.Height));
         var size = 64;
-        while (size < wanted && size < whole) size *= 2;
+        while (size < wanted && size < whole)
+            size *= 2;
         size = Math.Min(size, whole);
-        if (picture.Version == version && (size <= picture.Longest || picture.Coming is not null || IsMoving)) return 0;
+        if (picture.Version == version && (size <= picture.Longest || picture.Coming is not null || IsMoving))
+            return 0;
         // One that has changed keeps its size: it is seen as before.
         picture.Longest = picture.Version < 0 ? size : Math.Max(size, Math.Min(picture.Longest, whole));
         picture.Version = version;
@@ -140,7 +151,8 @@ sealed class PictureStore : IDisposable
         var entry = entries.GetOrCreateValue(key);
         GpuPicture? picture = null;
         foreach (var known in entry.Surfaces)
-            if (known.Finish == other && known.Gloss == gloss) picture = known.Picture;
+            if (known.Finish == other && known.Gloss == gloss)
+                picture = known.Picture;
         if (picture is null)
         {
             entry.Surfaces.Add((other, gloss, picture = Hold(key, flat)));
@@ -148,7 +160,19 @@ sealed class PictureStore : IDisposable
         }
 
         var version = key.Version + (other?.Version ?? 0);
-        if (Needs(picture, version, key, wanted, !frugal ? 1024 : bytes + promised < Plenty ? 512 : 256) is var longest and > 0)
+        if (
+            Needs(
+                picture,
+                version,
+                key,
+                wanted,
+                !frugal ? 1024
+                    : bytes + promised < Plenty ? 512
+                    : 256
+            )
+            is var longest
+                and > 0
+        )
             Start(picture, key, longest, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
         return picture;
     }
@@ -180,8 +204,12 @@ sealed class PictureStore : IDisposable
         picture.Coming = Task.Run(async () =>
         {
             // A picture that changes all the time, like a painted one, arrives in order.
-            if (earlier is not null) (await earlier)?.Dispose();
-            try { return prepare(); }
+            if (earlier is not null)
+                (await earlier)?.Dispose();
+            try
+            {
+                return prepare();
+            }
             catch (Exception error)
             {
                 Log.Error($"picture {name}", error);
@@ -189,7 +217,8 @@ sealed class PictureStore : IDisposable
             }
         });
         picture.Coming.ContinueWith(askForDrawing, TaskContinuationOptions.ExecuteSynchronously);
-        if (earlier is null) coming.Add(picture);
+        if (earlier is null)
+            coming.Add(picture);
     }
 
     /// <summary>Hands over pictures that are ready, for as long as a frame can spare.</summary>
@@ -201,7 +230,8 @@ sealed class PictureStore : IDisposable
         {
             var picture = coming[i];
             var task = picture.Coming!;
-            if (!all && !task.IsCompleted) continue;
+            if (!all && !task.IsCompleted)
+                continue;
             using (var prepared = task.GetAwaiter().GetResult())
             {
                 if (prepared is not null)
@@ -215,7 +245,8 @@ sealed class PictureStore : IDisposable
             coming.RemoveAt(i);
             promised = coming.Sum(other => other.Promised);
             Version++;
-            if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) return true;
+            if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12)
+                return true;
         }
         return false;
     }
@@ -224,7 +255,8 @@ sealed class PictureStore : IDisposable
     public int NextTime()
     {
         time++;
-        if (bytes > (frugal ? MostFrugal : Most)) Forget(usedBefore: time - 3);
+        if (bytes > (frugal ? MostFrugal : Most))
+            Forget(usedBefore: time - 3);
         return time;
     }
 
@@ -233,7 +265,8 @@ sealed class PictureStore : IDisposable
     {
         foreach (var (_, picture) in held)
         {
-            if (!picture.Arrived || picture.Coming is not null || picture.UsedAt >= usedBefore) continue;
+            if (!picture.Arrived || picture.Coming is not null || picture.UsedAt >= usedBefore)
+                continue;
             bytes -= picture.Bytes;
             picture.Forget();
         }
@@ -244,7 +277,8 @@ sealed class PictureStore : IDisposable
     {
         for (var i = held.Count - 1; i >= 0; i--)
         {
-            if (held[i].Key.TryGetTarget(out _) || held[i].Picture.Coming is not null) continue;
+            if (held[i].Key.TryGetTarget(out _) || held[i].Picture.Coming is not null)
+                continue;
             bytes -= held[i].Picture.Bytes;
             held[i].Picture.Dispose();
             held.RemoveAt(i);
@@ -254,7 +288,8 @@ sealed class PictureStore : IDisposable
     public void Dispose()
     {
         TakeArrivals(all: true);
-        foreach (var (_, picture) in held) picture.Dispose();
+        foreach (var (_, picture) in held)
+            picture.Dispose();
         held.Clear();
         gl.DeleteTexture(standIn);
         gl.DeleteTexture(White);

@@ -14,10 +14,13 @@ static class ShaderTable
         public bool Unlit { get; init; }
         public bool Outlook { get; init; }
         public bool SeeThrough { get; init; }
+
         /// <summary>The opacity that remains of a solid colour.</summary>
         public float MostOpacity { get; init; } = 1;
+
         /// <summary>Layered materials say how glossy they are with pictures and strengths of their own.</summary>
         public bool Layered { get; init; }
+
         /// <summary>Plain surfaces do not shine.</summary>
         public bool Plain { get; init; }
     }
@@ -26,7 +29,12 @@ static class ShaderTable
 
     static readonly Row[] rows =
     [
-        new("LayeredPBR") { Picture = "_Albedo", Colour = "_SecondaryAlbedoColor", Layered = true },
+        new("LayeredPBR")
+        {
+            Picture = "_Albedo",
+            Colour = "_SecondaryAlbedoColor",
+            Layered = true,
+        },
         new("Lusor") { Layered = true },
         new("TransparentUnlit") { Unlit = true, SeeThrough = true },
         new("Unlit/Transparent") { Unlit = true, SeeThrough = true },
@@ -35,10 +43,11 @@ static class ShaderTable
         new("Transparent") { SeeThrough = true },
         new("Glass") { SeeThrough = true, MostOpacity = 0.3f },
         new("Diffuse") { Plain = true },
-        standard
+        standard,
     ];
 
-    static Row RowOf(string shader) => Array.Find(rows, row => shader.Contains(row.NameHas, StringComparison.OrdinalIgnoreCase)) ?? standard;
+    static Row RowOf(string shader) =>
+        Array.Find(rows, row => shader.Contains(row.NameHas, StringComparison.OrdinalIgnoreCase)) ?? standard;
 
     /// <summary>The properties under which a shader keeps its picture and its colour.</summary>
     public static (string Picture, string Colour) NamesOf(string shader) => RowOf(shader) is var row ? (row.Picture, row.Colour) : default;
@@ -49,17 +58,25 @@ static class ShaderTable
         var colour = material.GetColour(row.Colour, Colour.White);
         // A layered material that was given a plain picture or colour by one of the general rules shows that.
         var picture = material.GetTexture(row.Picture);
-        if (picture.Texture is null) picture = material.GetTexture("_MainTex");
+        if (picture.Texture is null)
+            picture = material.GetTexture("_MainTex");
         var glow = material.GetColour("_Emission", Colour.Clear);
         var mode = material.GetNumber("_Mode");
-        var seeThrough = row.SeeThrough || mode >= 2 || material.Queue > 2500 ||
-            material.Keywords.Contains("_ALPHABLEND_ON") || material.Keywords.Contains("_ALPHAPREMULTIPLY_ON");
+        var seeThrough =
+            row.SeeThrough
+            || mode >= 2
+            || material.Queue > 2500
+            || material.Keywords.Contains("_ALPHABLEND_ON")
+            || material.Keywords.Contains("_ALPHAPREMULTIPLY_ON");
         var cutout = !seeThrough && (mode == 1 || material.Keywords.Contains("_ALPHATEST_ON"));
 
         var look = new Look
         {
             Version = material.Version,
-            Coat = seeThrough ? Coat.SeeThrough : cutout ? Coat.Cutout : Coat.Solid,
+            Coat =
+                seeThrough ? Coat.SeeThrough
+                : cutout ? Coat.Cutout
+                : Coat.Solid,
             Unlit = row.Unlit,
             Outlook = row.Outlook,
             Colour = Look.Linear(colour),
@@ -74,10 +91,16 @@ static class ShaderTable
             GlowPicture = material.GetTexture("_EmissionMap"),
             Openness = material.GetTexture("_OcclusionMap"),
             OpennessStrength = material.GetNumber("_OcclusionStrength", 1),
-            Queue = material.Queue != 0 ? material.Queue : seeThrough ? 3000 : cutout ? 2450 : 2000
+            Queue =
+                material.Queue != 0 ? material.Queue
+                : seeThrough ? 3000
+                : cutout ? 2450
+                : 2000,
         };
-        if (row.Unlit) return look;
-        if (row.Plain) return look with { Roughness = 1, Reflection = 0 };
+        if (row.Unlit)
+            return look;
+        if (row.Plain)
+            return look with { Roughness = 1, Reflection = 0 };
         if (row.Layered)
         {
             // Without a gloss picture the strength alone says how smooth the surface is.
@@ -93,7 +116,7 @@ static class ShaderTable
                 Finish = gloss,
                 ShowsGloss = true,
                 Roughness = 1 - Math.Clamp(smoothness, 0, 1),
-                Metal = Math.Clamp(material.GetNumber("_MetallicStrength"), 0, 1)
+                Metal = Math.Clamp(material.GetNumber("_MetallicStrength"), 0, 1),
             };
         }
         return look with
@@ -101,7 +124,7 @@ static class ShaderTable
             Finish = material.GetTexture("_SurfaceMap"),
             Smoothing = material.GetNumber("_GlossMapScale", 1),
             Roughness = 1 - Math.Clamp(material.GetNumber("_Glossiness", 0.5f), 0, 1),
-            Metal = Math.Clamp(material.GetNumber("_Metallic"), 0, 1)
+            Metal = Math.Clamp(material.GetNumber("_Metallic"), 0, 1),
         };
     }
 }

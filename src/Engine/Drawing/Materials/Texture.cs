@@ -64,11 +64,13 @@ public sealed class Texture
     {
         get
         {
-            if (average is { } known) return known;
+            if (average is { } known)
+                return known;
             var small = new byte[16 * 16 * 4];
             unsafe
             {
-                fixed (byte* to = small) WriteScaled(16, 16, (nint)to);
+                fixed (byte* to = small)
+                    WriteScaled(16, 16, (nint)to);
             }
             var found = Damaged ? new Colour(0.5f, 0.5f, 0.5f, 0) : MeanOf(small);
             average = found;
@@ -94,7 +96,8 @@ public sealed class Texture
     unsafe byte[] Unpack()
     {
         var unpacked = new byte[(long)Width * Height * 4];
-        fixed (byte* to = unpacked) Unpack(Width, Height, (nint)to);
+        fixed (byte* to = unpacked)
+            Unpack(Width, Height, (nint)to);
         return unpacked;
     }
 
@@ -122,16 +125,19 @@ public sealed class Texture
     static SKSizeI SmallestThatHolds(SKCodec codec, int width, int height)
     {
         for (var eighths = 1; eighths < 8; eighths++)
-            if (codec.GetScaledDimensions(eighths / 8f) is var size && size.Width >= width && size.Height >= height) return size;
+            if (codec.GetScaledDimensions(eighths / 8f) is var size && size.Width >= width && size.Height >= height)
+                return size;
         return codec.Info.Size;
     }
 
     unsafe void Read(SKCodec codec, SKImageInfo info, nint to)
     {
         // A file that ends too early still shows what arrived.
-        if (!Damaged && codec.GetPixels(info, to) is SKCodecResult.Success or SKCodecResult.IncompleteInput) return;
+        if (!Damaged && codec.GetPixels(info, to) is SKCodecResult.Success or SKCodecResult.IncompleteInput)
+            return;
         // No error: whoever draws it would try again in every frame.
-        if (!Damaged) Log.Warning($"The picture \"{Name}\" is damaged.");
+        if (!Damaged)
+            Log.Warning($"The picture \"{Name}\" is damaged.");
         Damaged = true;
         new Span<byte>((void*)to, info.BytesSize).Clear();
     }
@@ -148,7 +154,8 @@ public sealed class Texture
     static Colour MeanOf(byte[] pixels)
     {
         Span<long> sums = stackalloc long[4];
-        for (var i = 0; i < pixels.Length; i++) sums[i & 3] += pixels[i];
+        for (var i = 0; i < pixels.Length; i++)
+            sums[i & 3] += pixels[i];
         var all = pixels.Length / 4 * 255f;
         return new Colour(sums[0] / all, sums[1] / all, sums[2] / all, sums[3] / all);
     }

@@ -8,9 +8,20 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, show, showRough;
+    readonly ShaderProgram corners,
+        quickCorners,
+        smooth,
+        bright,
+        blur,
+        show,
+        showRough;
     readonly ShaderProgram?[] developers = new ShaderProgram?[16];
-    ShaderProgram? photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough;
+    ShaderProgram? photoCorners,
+        quickPhotoCorners,
+        showSharp,
+        showRoughSharp,
+        changeSmooth,
+        changeRough;
 
     public Darkroom(GL gl)
     {
@@ -32,9 +43,20 @@ sealed class Darkroom : IDisposable
         new(gl, "change", PictureShaders.Vertex, choice + PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
 
     ShaderProgram Developer(bool moving, bool photo, bool graded, bool edges) =>
-        developers[(moving ? 1 : 0) + (photo ? 2 : 0) + (graded ? 4 : 0) + (edges ? 8 : 0)] ??= new(gl, "develop", PictureShaders.Vertex,
-            (moving ? "#define MOVING\n" : "") + (photo ? "#define PHOTO\n" : "") + (graded ? "#define GRADED\n" : "") + (edges ? "#define EDGES\n" : "") + PictureShaders.Develop,
-            "light", "depth", "corners", "glow");
+        developers[(moving ? 1 : 0) + (photo ? 2 : 0) + (graded ? 4 : 0) + (edges ? 8 : 0)] ??= new(
+            gl,
+            "develop",
+            PictureShaders.Vertex,
+            (moving ? "#define MOVING\n" : "")
+                + (photo ? "#define PHOTO\n" : "")
+                + (graded ? "#define GRADED\n" : "")
+                + (edges ? "#define EDGES\n" : "")
+                + PictureShaders.Develop,
+            "light",
+            "depth",
+            "corners",
+            "glow"
+        );
 
     ShaderProgram MakePhotoCorners(string choice) =>
         new(gl, "corners beside a photo", PictureShaders.Vertex, "#define PHOTO\n" + choice + PictureShaders.Corners, "depth", "light");
@@ -50,16 +72,21 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
         var smooths = view.IsQuick && view.Part.X > Enlarged;
-        DrawCorners(view, from, (view.IsQuick, photo) switch
-        {
-            (false, false) => corners,
-            (true, false) => quickCorners,
-            (false, true) => photoCorners ??= MakePhotoCorners(""),
-            _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
-        });
+        DrawCorners(
+            view,
+            from,
+            (view.IsQuick, photo) switch
+            {
+                (false, false) => corners,
+                (true, false) => quickCorners,
+                (false, true) => photoCorners ??= MakePhotoCorners(""),
+                _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n"),
+            }
+        );
         // In motion, nobody sees that every other glow is one picture late.
         view.GlowsAnew = camera.Bloom && view.IsQuick && !view.GlowsAnew;
-        if (camera.Bloom && (view.GlowsAnew || !view.IsQuick)) DrawGlow(view);
+        if (camera.Bloom && (view.GlowsAnew || !view.IsQuick))
+            DrawGlow(view);
 
         if (view.Layers > 0)
         {
@@ -68,7 +95,16 @@ sealed class Darkroom : IDisposable
             gl.BlendColor(0, 0, 0, 1f / (view.Layers + 1));
             gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
         }
-        Expose(camera, view, from, white, !view.IsQuick ? view.FinishedFrame : smooths ? view.QuickFrame : view.QuickSmoothFrame, photo);
+        Expose(
+            camera,
+            view,
+            from,
+            white,
+            !view.IsQuick ? view.FinishedFrame
+                : smooths ? view.QuickFrame
+                : view.QuickSmoothFrame,
+            photo
+        );
         gl.Disable(EnableCap.Blend);
         if (smooths)
         {
@@ -143,7 +179,12 @@ sealed class Darkroom : IDisposable
     {
         var (left, bottom) = (Math.Max(0, (int)part.Left - margin), Math.Max(0, height - (int)MathF.Ceiling(part.Bottom) - margin));
         gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Ceiling(part.Right) + margin - left), (uint)Math.Max(0, height - (int)part.Top + margin - bottom));
+        gl.Scissor(
+            left,
+            bottom,
+            (uint)Math.Max(0, (int)MathF.Ceiling(part.Right) + margin - left),
+            (uint)Math.Max(0, height - (int)part.Top + margin - bottom)
+        );
     }
 
     /// <summary>How many pixels of the picture share one of its dark corners' in each direction.</summary>
@@ -203,38 +244,62 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        if (view.Kept is { } kept) ShowKept(view, kept, rect);
+        if (view.Kept is { } kept)
+            ShowKept(view, kept, rect);
         else if (view.IsQuick && sharpness == 0)
         {
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.QuickSmoothFrame);
-            gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, (int)rect.X, (int)rect.Y, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W),
-                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+            gl.BlitFramebuffer(
+                0,
+                0,
+                view.DrawnWidth,
+                view.DrawnHeight,
+                (int)rect.X,
+                (int)rect.Y,
+                (int)(rect.X + rect.Z),
+                (int)(rect.Y + rect.W),
+                ClearBufferMask.ColorBufferBit,
+                BlitFramebufferFilter.Linear
+            );
         }
-        else if (view.IsQuick) Show(view, view.QuickSmooth, rough: false, sharpness);
-        else Show(view, view.Finished, view.IsRough, sharpness);
+        else if (view.IsQuick)
+            Show(view, view.QuickSmooth, rough: false, sharpness);
+        else
+            Show(view, view.Finished, view.IsRough, sharpness);
         gl.Enable(EnableCap.DepthTest);
     }
 
     void ShowKept(ViewPicture view, KeptPicture kept, Vector4 rect)
     {
         Show(view, kept.Shown, kept.IsRough, sharpness: 0);
-        if (kept.Parts.Count == 0) return;
+        if (kept.Parts.Count == 0)
+            return;
         // Only a part of the window may be drawn anew.
         var clipped = gl.IsEnabled(EnableCap.ScissorTest);
         Span<int> outer = [(int)rect.X, (int)rect.Y, (int)rect.Z, (int)rect.W];
-        if (clipped) gl.GetInteger(GetPName.ScissorBox, outer);
+        if (clipped)
+            gl.GetInteger(GetPName.ScissorBox, outer);
         gl.Enable(EnableCap.ScissorTest);
         var share = new Vector2(rect.Z / view.Width, rect.W / view.Height);
         foreach (var part in kept.Parts)
         {
-            var (left, right) = (Math.Max(outer[0], (int)(rect.X + part.Left * share.X)), Math.Min(outer[0] + outer[2], (int)(rect.X + part.Right * share.X)));
-            var (bottom, top) = (Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y)), Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y)));
-            if (right <= left || top <= bottom) continue;
+            var (left, right) = (
+                Math.Max(outer[0], (int)(rect.X + part.Left * share.X)),
+                Math.Min(outer[0] + outer[2], (int)(rect.X + part.Right * share.X))
+            );
+            var (bottom, top) = (
+                Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y)),
+                Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y))
+            );
+            if (right <= left || top <= bottom)
+                continue;
             gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
             Show(view, view.Light, rough: false, sharpness: 0);
         }
-        if (clipped) gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
-        else gl.Disable(EnableCap.ScissorTest);
+        if (clipped)
+            gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
+        else
+            gl.Disable(EnableCap.ScissorTest);
     }
 
     void Show(ViewPicture view, uint picture, bool rough, float sharpness)
@@ -244,7 +309,7 @@ sealed class Darkroom : IDisposable
             (false, false) => show,
             (true, false) => showRough,
             (false, true) => showSharp ??= MakeShow("#define SHARP\n"),
-            _ => showRoughSharp ??= MakeShow("#define ROUGH\n#define SHARP\n")
+            _ => showRoughSharp ??= MakeShow("#define ROUGH\n#define SHARP\n"),
         };
         Bind(0, picture);
         program.Use();
@@ -269,8 +334,13 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, show, showRough])
+            program.Dispose();
+        foreach (
+            var program in (ReadOnlySpan<ShaderProgram?>)
+                [.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]
+        )
+            program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

@@ -6,8 +6,11 @@ namespace Engine;
 /// <summary>A planar reflection: what a flat mirror shows, drawn as if the eye stood behind it.</summary>
 sealed class MirrorPicture(GL gl) : IDisposable
 {
-    uint picture, depth, frame;
-    int width, height;
+    uint picture,
+        depth,
+        frame;
+    int width,
+        height;
 
     public uint Picture => picture;
 
@@ -28,9 +31,14 @@ sealed class MirrorPicture(GL gl) : IDisposable
         var toClip = from.ToClip;
         for (var i = 0; i < 8; i++)
         {
-            var corner = new Vector3((i & 1) == 0 ? mirror.Min.X : mirror.Max.X, (i & 2) == 0 ? mirror.Min.Y : mirror.Max.Y, (i & 4) == 0 ? mirror.Min.Z : mirror.Max.Z);
+            var corner = new Vector3(
+                (i & 1) == 0 ? mirror.Min.X : mirror.Max.X,
+                (i & 2) == 0 ? mirror.Min.Y : mirror.Max.Y,
+                (i & 4) == 0 ? mirror.Min.Z : mirror.Max.Z
+            );
             var seen = Vector4.Transform(corner, toClip);
-            var at = seen.W > 0.01f ? new Vector2(seen.X, seen.Y) / seen.W : new Vector2(MathF.CopySign(1, seen.X), MathF.CopySign(1, seen.Y));
+            var at =
+                seen.W > 0.01f ? new Vector2(seen.X, seen.Y) / seen.W : new Vector2(MathF.CopySign(1, seen.X), MathF.CopySign(1, seen.Y));
             (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
         }
         low = (Vector2.Max(low, -Vector2.One) + Vector2.One) / 2 * new Vector2(drawnWidth, drawnHeight) - new Vector2(3);
@@ -50,13 +58,24 @@ sealed class MirrorPicture(GL gl) : IDisposable
 
     unsafe void Resize(int newWidth, int newHeight)
     {
-        if (width == newWidth && height == newHeight) return;
+        if (width == newWidth && height == newHeight)
+            return;
         Dispose();
         (width, height) = (newWidth, newHeight);
         picture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, picture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.Float, null);
+        gl.TexImage2D(
+            TextureTarget.Texture2D,
+            0,
+            (int)InternalFormat.Rgba16f,
+            (uint)width,
+            (uint)height,
+            0,
+            PixelFormat.Rgba,
+            PixelType.Float,
+            null
+        );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
@@ -66,12 +85,18 @@ sealed class MirrorPicture(GL gl) : IDisposable
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+        gl.FramebufferRenderbuffer(
+            FramebufferTarget.Framebuffer,
+            FramebufferAttachment.DepthAttachment,
+            RenderbufferTarget.Renderbuffer,
+            depth
+        );
     }
 
     public void Dispose()
     {
-        if (picture == 0) return;
+        if (picture == 0)
+            return;
         gl.DeleteTexture(picture);
         gl.DeleteRenderbuffer(depth);
         gl.DeleteFramebuffer(frame);

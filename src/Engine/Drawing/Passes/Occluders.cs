@@ -21,16 +21,25 @@ sealed class Occluders
     {
         Array.Clear(sizes);
         // Between a mirror and the eye behind it nothing is drawn that could hide anything.
-        if (view.Mirrored) return;
+        if (view.Mirrored)
+            return;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Unseen || renderer.Drawn is not { Mesh.IsRectangle: true } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
-            if (renderer.SharedMaterials is not [{ Look.Coat: Coat.Solid }, ..]) continue;
+            if (
+                renderer.Unseen
+                || renderer.Drawn is not { Mesh.IsRectangle: true } drawn
+                || (view.Layers >> renderer.Object.Layer & 1) == 0
+            )
+                continue;
+            if (renderer.SharedMaterials is not [{ Look.Coat: Coat.Solid }, ..])
+                continue;
             var towards = view.Parallel ? -view.Forward : view.Position - drawn.Bounds.Centre;
-            if (Vector3.Dot(drawn.Facing, towards) <= 0 || !frustum.Sees(drawn.Bounds)) continue;
+            if (Vector3.Dot(drawn.Facing, towards) <= 0 || !frustum.Sees(drawn.Bounds))
+                continue;
             var size = drawn.Bounds.Size.Length() / (view.Parallel ? 1 : towards.Length());
             var smallest = Array.IndexOf(sizes, sizes.Min());
-            if (size <= sizes[smallest]) continue;
+            if (size <= sizes[smallest])
+                continue;
             sizes[smallest] = size;
             hidden[smallest] = Behind(drawn, view);
         }
@@ -40,11 +49,15 @@ sealed class Occluders
     {
         var (low, high) = (mesh.Mesh!.PartBounds[0].Min, mesh.Mesh.PartBounds[0].Max);
         var size = high - low;
-        var thin = size.X <= size.Y && size.X <= size.Z ? 0 : size.Y <= size.Z ? 1 : 2;
+        var thin =
+            size.X <= size.Y && size.X <= size.Z ? 0
+            : size.Y <= size.Z ? 1
+            : 2;
         Span<Vector3> corners = [low, low, high, high];
         corners[1][(thin + 1) % 3] = high[(thin + 1) % 3];
         corners[3][(thin + 1) % 3] = low[(thin + 1) % 3];
-        foreach (ref var corner in corners) corner = SurfaceList.ToWorld(mesh.Place, corner);
+        foreach (ref var corner in corners)
+            corner = SurfaceList.ToWorld(mesh.Place, corner);
 
         var middle = mesh.Bounds.Centre;
         Hidden planes = default;
@@ -63,7 +76,8 @@ sealed class Occluders
     public bool Hide(in Bounds bounds)
     {
         for (var i = 0; i < Most; i++)
-            if (sizes[i] > 0 && Holds(hidden[i], bounds)) return true;
+            if (sizes[i] > 0 && Holds(hidden[i], bounds))
+                return true;
         return false;
     }
 
@@ -74,7 +88,8 @@ sealed class Occluders
         {
             var normal = new Vector3(plane.X, plane.Y, plane.Z);
             // What lies in the wall itself is not behind it.
-            if (Vector3.Dot(normal, centre) + plane.W - Vector3.Dot(Vector3.Abs(normal), half) <= 1e-4f) return false;
+            if (Vector3.Dot(normal, centre) + plane.W - Vector3.Dot(Vector3.Abs(normal), half) <= 1e-4f)
+                return false;
         }
         return true;
     }

@@ -10,7 +10,9 @@ namespace Engine;
 sealed class OutlinePass : IDisposable
 {
     /// <summary>Pixels at 100 %: the coloured line, and the white edge that sets it off from its surroundings.</summary>
-    const float Line = 2.5f, Edge = 1, Dash = 11;
+    const float Line = 2.5f,
+        Edge = 1,
+        Dash = 11;
 
     const string MaskVertex = """
         layout(location = 0) in vec3 position;
@@ -97,10 +99,14 @@ sealed class OutlinePass : IDisposable
     readonly GL gl;
     readonly PictureStore pictures;
     readonly Darkroom darkroom;
-    readonly ShaderProgram mask, across, upwards;
-    readonly uint[] textures = new uint[2], frames = new uint[2];
+    readonly ShaderProgram mask,
+        across,
+        upwards;
+    readonly uint[] textures = new uint[2],
+        frames = new uint[2];
     readonly List<MeshRenderer> marked = [];
-    int width, height;
+    int width,
+        height;
 
     public OutlinePass(GL gl, PictureStore pictures, Darkroom darkroom)
     {
@@ -114,20 +120,25 @@ sealed class OutlinePass : IDisposable
     {
         marked.Clear();
         foreach (var renderer in contents.Meshes)
-            if (renderer.Outline.A > 0 && renderer.Drawn?.Mesh is not null && (camera.Layers >> renderer.Object.Layer & 1) != 0) marked.Add(renderer);
-        if (marked.Count == 0) return;
+            if (renderer.Outline.A > 0 && renderer.Drawn?.Mesh is not null && (camera.Layers >> renderer.Object.Layer & 1) != 0)
+                marked.Add(renderer);
+        if (marked.Count == 0)
+            return;
 
         var toClip = Viewpoint.Of(camera, rect.Z / rect.W).ToClip;
         var reach = (int)MathF.Ceiling((Line + Edge) * scale + 0.5f);
-        if (Around(toClip, rect, reach) is not { Width: > 0, Height: > 0 } around) return;
+        if (Around(toClip, rect, reach) is not { Width: > 0, Height: > 0 } around)
+            return;
         // Only a part of the window may be drawn anew.
         var clipped = gl.IsEnabled(EnableCap.ScissorTest);
         Span<int> outer = [0, 0, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W)];
-        if (clipped) gl.GetInteger(GetPName.ScissorBox, outer);
+        if (clipped)
+            gl.GetInteger(GetPName.ScissorBox, outer);
         var (left, bottom) = (Math.Max((int)rect.X + around.Left, outer[0]), Math.Max((int)rect.Y + around.Bottom, outer[1]));
         var right = Math.Min((int)rect.X + around.Left + around.Width, outer[0] + outer[2]);
         var top = Math.Min((int)rect.Y + around.Bottom + around.Height, outer[1] + outer[3]);
-        if (right <= left || top <= bottom) return;
+        if (right <= left || top <= bottom)
+            return;
         // The steps look past each other's edges, where older things must be gone.
         var wide = Around(toClip, rect, 2 * reach + 2);
         Resize((int)rect.Z, (int)rect.W);
@@ -142,7 +153,8 @@ sealed class OutlinePass : IDisposable
         gl.Clear(ClearBufferMask.ColorBufferBit);
         mask.Use();
         mask.Set("view", toClip);
-        foreach (var renderer in marked) Mark(renderer);
+        foreach (var renderer in marked)
+            Mark(renderer);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[1]);
         Bind(textures[0]);
@@ -164,8 +176,10 @@ sealed class OutlinePass : IDisposable
         upwards.Set("dash", marked.Exists(renderer => renderer.Dashed) ? Dash * scale : 0f);
         darkroom.DrawAll();
         gl.Disable(EnableCap.Blend);
-        if (clipped) gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
-        else gl.Disable(EnableCap.ScissorTest);
+        if (clipped)
+            gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
+        else
+            gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
     }
@@ -174,7 +188,8 @@ sealed class OutlinePass : IDisposable
     {
         var drawn = renderer.Drawn!;
         drawn.Mesh!.Bind();
-        fixed (SurfaceShader.Place* place = &drawn.Place) gl.Uniform4(mask.PlaceAt, SurfaceShader.Place.Vectors, (float*)place);
+        fixed (SurfaceShader.Place* place = &drawn.Place)
+            gl.Uniform4(mask.PlaceAt, SurfaceShader.Place.Vectors, (float*)place);
         mask.Set("colour", new Vector4(renderer.Outline.R, renderer.Outline.G, renderer.Outline.B, 1));
         var materials = renderer.SharedMaterials;
         for (var part = 0; part < drawn.Mesh.Parts.Length && materials.Length > 0; part++)
@@ -206,9 +221,17 @@ sealed class OutlinePass : IDisposable
             var bounds = renderer.Drawn!.Bounds;
             for (var i = 0; i < 8; i++)
             {
-                var seen = Vector4.Transform(new Vector3((i & 1) == 0 ? bounds.Min.X : bounds.Max.X, (i & 2) == 0 ? bounds.Min.Y : bounds.Max.Y, (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z), toClip);
+                var seen = Vector4.Transform(
+                    new Vector3(
+                        (i & 1) == 0 ? bounds.Min.X : bounds.Max.X,
+                        (i & 2) == 0 ? bounds.Min.Y : bounds.Max.Y,
+                        (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z
+                    ),
+                    toClip
+                );
                 // What reaches behind the eye may be seen anywhere.
-                if (seen.W < 0.01f) return (0, 0, (int)rect.Z, (int)rect.W);
+                if (seen.W < 0.01f)
+                    return (0, 0, (int)rect.Z, (int)rect.W);
                 var at = new Vector2(seen.X, seen.Y) / seen.W;
                 (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
             }
@@ -221,33 +244,54 @@ sealed class OutlinePass : IDisposable
 
     unsafe void Resize(int newWidth, int newHeight)
     {
-        if (width == newWidth && height == newHeight) return;
+        if (width == newWidth && height == newHeight)
+            return;
         Free();
         (width, height) = (newWidth, newHeight);
         for (var i = 0; i < 2; i++)
         {
             textures[i] = gl.GenTexture();
             Bind(textures[i]);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            gl.TexImage2D(
+                TextureTarget.Texture2D,
+                0,
+                (int)InternalFormat.Rgba8,
+                (uint)width,
+                (uint)height,
+                0,
+                PixelFormat.Rgba,
+                PixelType.UnsignedByte,
+                null
+            );
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
             frames[i] = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[i]);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, textures[i], 0);
+            gl.FramebufferTexture2D(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.ColorAttachment0,
+                TextureTarget.Texture2D,
+                textures[i],
+                0
+            );
         }
     }
 
     void Free()
     {
-        if (width == 0) return;
-        foreach (var texture in textures) gl.DeleteTexture(texture);
-        foreach (var frame in frames) gl.DeleteFramebuffer(frame);
+        if (width == 0)
+            return;
+        foreach (var texture in textures)
+            gl.DeleteTexture(texture);
+        foreach (var frame in frames)
+            gl.DeleteFramebuffer(frame);
         (width, height) = (0, 0);
     }
 
     public void Dispose()
     {
         Free();
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[mask, across, upwards]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[mask, across, upwards])
+            program.Dispose();
     }
 }

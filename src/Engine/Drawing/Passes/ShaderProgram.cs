@@ -25,9 +25,11 @@ sealed class ShaderProgram : IDisposable
             throw new InvalidOperationException($"The shader \"{name}\" does not link: {gl.GetProgramInfoLog(program)}");
 
         gl.UseProgram(program);
-        for (var unit = 0; unit < pictures.Length; unit++) Set(pictures[unit], unit);
+        for (var unit = 0; unit < pictures.Length; unit++)
+            Set(pictures[unit], unit);
         var frame = gl.GetUniformBlockIndex(program, "Frame");
-        if (frame != uint.MaxValue) gl.UniformBlockBinding(program, frame, 0);
+        if (frame != uint.MaxValue)
+            gl.UniformBlockBinding(program, frame, 0);
         (PlaceAt, LookAt) = (Place("place"), Place("look"));
     }
 
@@ -49,16 +51,23 @@ sealed class ShaderProgram : IDisposable
 
     public int Place(string uniform)
     {
-        if (!places.TryGetValue(uniform, out var place)) places[uniform] = place = gl.GetUniformLocation(program, uniform);
+        if (!places.TryGetValue(uniform, out var place))
+            places[uniform] = place = gl.GetUniformLocation(program, uniform);
         return place;
     }
 
     public void Set(string uniform, int value) => gl.Uniform1(Place(uniform), value);
+
     public void Set(string uniform, int x, int y) => gl.Uniform2(Place(uniform), x, y);
+
     public void Set(string uniform, float value) => gl.Uniform1(Place(uniform), value);
+
     public void Set(string uniform, Vector2 value) => gl.Uniform2(Place(uniform), value.X, value.Y);
+
     public void Set(string uniform, Vector3 value) => gl.Uniform3(Place(uniform), value.X, value.Y, value.Z);
+
     public void Set(string uniform, Vector4 value) => gl.Uniform4(Place(uniform), value.X, value.Y, value.Z, value.W);
+
     public unsafe void Set(string uniform, Matrix4x4 value) => gl.UniformMatrix4(Place(uniform), 1, false, (float*)&value);
 
     public void Dispose() => gl.DeleteProgram(program);

@@ -15,22 +15,38 @@ sealed class SurfacePass : IDisposable
 
     /// <summary>What a shader is made for; the names in capitals are those that it knows.</summary>
     [Flags]
-    enum Traits { None = 0, Cutout = 1, SeeThrough = 2, Detailed = 4, Shaded = 8, Lamps = 16, Unlit = 32, Mirror = 64, Moving = 128, Matt = 256, Relief = 512 }
+    enum Traits
+    {
+        None = 0,
+        Cutout = 1,
+        SeeThrough = 2,
+        Detailed = 4,
+        Shaded = 8,
+        Lamps = 16,
+        Unlit = 32,
+        Mirror = 64,
+        Moving = 128,
+        Matt = 256,
+        Relief = 512,
+    }
 
     public SurfacePass(GL gl, PictureStore pictures, PhotoPass photo)
     {
         (this.gl, this.pictures, this.photo) = (gl, pictures, photo);
         edges = new PictureEdges(gl);
-        foreach (var traits in (ReadOnlySpan<Traits>)[Traits.None, Traits.Cutout, Traits.SeeThrough, Traits.Shaded]) Program(traits);
+        foreach (var traits in (ReadOnlySpan<Traits>)[Traits.None, Traits.Cutout, Traits.SeeThrough, Traits.Shaded])
+            Program(traits);
     }
 
     // Without a graphics card both sides of every "if" are worked out. So what most surfaces don't need is left out of their shaders.
     ShaderProgram Program(Traits traits)
     {
-        if (programs.TryGetValue(traits, out var program)) return program;
+        if (programs.TryGetValue(traits, out var program))
+            return program;
         var choice = "";
         foreach (var trait in Enum.GetValues<Traits>())
-            if ((traits & trait) != 0) choice += $"#define {trait.ToString().ToUpperInvariant()}\n";
+            if ((traits & trait) != 0)
+                choice += $"#define {trait.ToString().ToUpperInvariant()}\n";
         return programs[traits] = new(gl, "surface", SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
     }
 
@@ -39,7 +55,8 @@ sealed class SurfacePass : IDisposable
 
     public void DrawSeeThrough(SurfaceList list, bool mirrored = false)
     {
-        if (list.Solids == list.Count) return;
+        if (list.Solids == list.Count)
+            return;
         gl.Enable(EnableCap.Blend);
         gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
         // The picture's own opacity tells how much of its light may be darkened in corners, and stays.
@@ -52,19 +69,28 @@ sealed class SurfacePass : IDisposable
 
     ShaderProgram ProgramFor(in SurfaceList.Piece item, SurfaceList list, Vector3 eye)
     {
-        if (item.Look.Outlook) return outlook ??= new(gl, "outlook", SurfaceShader.Vertex, SurfaceShader.Outlook);
+        if (item.Look.Outlook)
+            return outlook ??= new(gl, "outlook", SurfaceShader.Vertex, SurfaceShader.Outlook);
         var look = item.Look;
         var traits = HasLamps ? Traits.Lamps : Traits.None;
-        if (IsMoving) traits |= Traits.Moving;
-        if (list.FaceInMirror(item, eye) is not null) return Program(traits | Traits.Lamps | Traits.Mirror);
-        if (look.Coat != Coat.Solid) traits |= look.Coat == Coat.Cutout ? Traits.Cutout : Traits.SeeThrough;
-        else if (item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0) traits |= Traits.Shaded;
-        if (look.IsDetailed || item.Mesh.Mesh!.HasColours) traits |= Traits.Detailed;
-        if (look.Unlit) traits |= Traits.Unlit;
+        if (IsMoving)
+            traits |= Traits.Moving;
+        if (list.FaceInMirror(item, eye) is not null)
+            return Program(traits | Traits.Lamps | Traits.Mirror);
+        if (look.Coat != Coat.Solid)
+            traits |= look.Coat == Coat.Cutout ? Traits.Cutout : Traits.SeeThrough;
+        else if (item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0)
+            traits |= Traits.Shaded;
+        if (look.IsDetailed || item.Mesh.Mesh!.HasColours)
+            traits |= Traits.Detailed;
+        if (look.Unlit)
+            traits |= Traits.Unlit;
         else if (IsMoving)
         {
-            if (MirrorsRoom && look.SurroundingsCube == 0 && look.IsMatt(pictures)) traits |= Traits.Matt;
-            if (look.SurfaceIn(pictures) is { IsCoarse: true }) traits |= Traits.Relief;
+            if (MirrorsRoom && look.SurroundingsCube == 0 && look.IsMatt(pictures))
+                traits |= Traits.Matt;
+            if (look.SurfaceIn(pictures) is { IsCoarse: true })
+                traits |= Traits.Relief;
         }
         return Program(traits);
     }
@@ -109,11 +135,13 @@ sealed class SurfacePass : IDisposable
                     edges.End();
                     photo.Use();
                 }
-                else program.Use();
+                else
+                    program.Use();
                 (placeAt, lookAt) = (program.PlaceAt, program.LookAt);
                 (look, mesh) = (null, null);
             }
-            if (item.ShowsPhoto) photo.SetEdges(item.Mesh.Mesh!.PartBounds[0]);
+            if (item.ShowsPhoto)
+                photo.SetEdges(item.Mesh.Mesh!.PartBounds[0]);
             else if (!ReferenceEquals(item.Look, look))
             {
                 look = item.Look;
@@ -142,7 +170,8 @@ sealed class SurfacePass : IDisposable
                     gl.ActiveTexture(TextureUnit.Texture6);
                     gl.BindTexture(TextureTarget.TextureCubeMap, cube);
                 }
-                if (look.SurroundingsCube != 0) numbers.More.W = 2;
+                if (look.SurroundingsCube != 0)
+                    numbers.More.W = 2;
                 gl.Uniform4(lookAt, SurfaceShader.Finish.Vectors, (float*)&numbers);
             }
             if (item.Mesh != mesh)
@@ -158,7 +187,8 @@ sealed class SurfacePass : IDisposable
                     mirrored = mesh.Mirrored;
                     gl.FrontFace(mirrored != turned ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
                 }
-                fixed (SurfaceShader.Place* place = &mesh.Place) gl.Uniform4(placeAt, SurfaceShader.Place.Vectors, (float*)place);
+                fixed (SurfaceShader.Place* place = &mesh.Place)
+                    gl.Uniform4(placeAt, SurfaceShader.Place.Vectors, (float*)place);
             }
             bound!.DrawPart(item.Part, IsMoving ? item.Pixels * Size : float.PositiveInfinity);
         }
@@ -175,7 +205,8 @@ sealed class SurfacePass : IDisposable
     public void Dispose()
     {
         outlook?.Dispose();
-        foreach (var program in programs.Values) program.Dispose();
+        foreach (var program in programs.Values)
+            program.Dispose();
         edges.Dispose();
     }
 }

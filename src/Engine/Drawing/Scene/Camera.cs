@@ -35,29 +35,69 @@ public sealed class Camera : DrawnComponent
     }
 
     /// <summary>The height of the view in degrees.</summary>
-    public float FieldOfView { get => fieldOfView; set => Change(ref fieldOfView, Math.Clamp(value, 1, 170)); }
+    public float FieldOfView
+    {
+        get => fieldOfView;
+        set => Change(ref fieldOfView, Math.Clamp(value, 1, 170));
+    }
 
     /// <summary>Without perspective: equal things look equal at every distance.</summary>
-    public bool Parallel { get => parallel; set => Change(ref parallel, value); }
+    public bool Parallel
+    {
+        get => parallel;
+        set => Change(ref parallel, value);
+    }
 
     /// <summary>Half the height that a parallel view shows, in world units.</summary>
-    public float ParallelSize { get => parallelSize; set => Change(ref parallelSize, Math.Max(value, 0.001f)); }
+    public float ParallelSize
+    {
+        get => parallelSize;
+        set => Change(ref parallelSize, Math.Max(value, 0.001f));
+    }
 
-    public float Near { get => near; set => Change(ref near, Math.Max(value, 0.001f)); }
-    public float Far { get => far; set => Change(ref far, value); }
+    public float Near
+    {
+        get => near;
+        set => Change(ref near, Math.Max(value, 0.001f));
+    }
+    public float Far
+    {
+        get => far;
+        set => Change(ref far, value);
+    }
 
     /// <summary>Left, lower edge, width and height as parts of the window.</summary>
-    public Vector4 Viewport { get => viewport; set => Change(ref viewport, value); }
+    public Vector4 Viewport
+    {
+        get => viewport;
+        set => Change(ref viewport, value);
+    }
 
     /// <summary>One bit for each layer that is seen.</summary>
-    public int Layers { get => layers; set => Change(ref layers, value); }
+    public int Layers
+    {
+        get => layers;
+        set => Change(ref layers, value);
+    }
 
     /// <summary>Cameras with higher numbers draw over those with lower ones.</summary>
-    public int DrawOrder { get => drawOrder; set => Change(ref drawOrder, value); }
+    public int DrawOrder
+    {
+        get => drawOrder;
+        set => Change(ref drawOrder, value);
+    }
 
     /// <summary>The colour behind everything at the upper edge; it blends into <see cref="BackgroundBelow"/>.</summary>
-    public Colour BackgroundAbove { get => above; set => Change(ref above, value); }
-    public Colour BackgroundBelow { get => below; set => Change(ref below, value); }
+    public Colour BackgroundAbove
+    {
+        get => above;
+        set => Change(ref above, value);
+    }
+    public Colour BackgroundBelow
+    {
+        get => below;
+        set => Change(ref below, value);
+    }
 
     /// <summary>One colour behind everything; with opacity 0 a picture drawn with the camera stays see-through there.</summary>
     public Colour Background
@@ -70,27 +110,59 @@ public sealed class Camera : DrawnComponent
     /// A photo behind everything, filling the view. It was taken with <see cref="FieldOfView"/>: what a view of another shape cuts off the
     /// photo, it cuts off the scene as well.
     /// </summary>
-    public Texture? BackgroundPicture { get => backgroundPicture; set => Change(ref backgroundPicture, value); }
+    public Texture? BackgroundPicture
+    {
+        get => backgroundPicture;
+        set => Change(ref backgroundPicture, value);
+    }
 
     /// <summary>The parts of the photo that lie in front of everything.</summary>
-    public PictureMask? ForegroundMask { get => foregroundMask; set => Change(ref foregroundMask, value); }
+    public PictureMask? ForegroundMask
+    {
+        get => foregroundMask;
+        set => Change(ref foregroundMask, value);
+    }
 
     /// <summary>Metres between the lines that are drawn on surfaces which show the photo; 0 for none.</summary>
-    public float BackgroundLines { get => backgroundLines; set => Change(ref backgroundLines, value); }
+    public float BackgroundLines
+    {
+        get => backgroundLines;
+        set => Change(ref backgroundLines, value);
+    }
 
     /// <summary>Shows sky and trees behind everything, as seen through the windows from inside a room.</summary>
-    public bool ShowsOutside { get => showsOutside; set => Change(ref showsOutside, value); }
+    public bool ShowsOutside
+    {
+        get => showsOutside;
+        set => Change(ref showsOutside, value);
+    }
 
     /// <summary>Lets bright places glow.</summary>
-    public bool Bloom { get => bloom; set => Change(ref bloom, value); }
+    public bool Bloom
+    {
+        get => bloom;
+        set => Change(ref bloom, value);
+    }
 
     /// <summary>Draws the edges of things as lines.</summary>
-    public bool EdgeView { get => edgeView; set => Change(ref edgeView, value); }
+    public bool EdgeView
+    {
+        get => edgeView;
+        set => Change(ref edgeView, value);
+    }
 
     /// <summary>Where a white surface is to look white: whatever lies there shows the colours of its own pictures. Absent where the room's light decides.</summary>
-    public LightMeter? Meter { get => meter; set => Change(ref meter, value); }
+    public LightMeter? Meter
+    {
+        get => meter;
+        set => Change(ref meter, value);
+    }
 
-    public ColourGrading Grading { get => grading; set => Change(ref grading, value); }
+    public ColourGrading Grading
+    {
+        get => grading;
+        set => Change(ref grading, value);
+    }
 
     /// <summary>The camera's part of the window in pixels: left, lower edge, width, height.</summary>
     public Vector4 PixelRect => PixelRectIn(WindowSize);
@@ -98,9 +170,12 @@ public sealed class Camera : DrawnComponent
     internal Vector4 PixelRectIn(Vector2 size)
     {
         var (left, bottom) = (MathF.Round(viewport.X * size.X), MathF.Round(viewport.Y * size.Y));
-        return new Vector4(left, bottom,
+        return new Vector4(
+            left,
+            bottom,
             Math.Max(1, MathF.Round((viewport.X + viewport.Z) * size.X) - left),
-            Math.Max(1, MathF.Round((viewport.Y + viewport.W) * size.Y) - bottom));
+            Math.Max(1, MathF.Round((viewport.Y + viewport.W) * size.Y) - bottom)
+        );
     }
 
     Vector2 WindowSize => HasObject && Object.World is { } world ? world.WindowSize : new Vector2(1440, 900);
@@ -128,17 +203,23 @@ public sealed class Camera : DrawnComponent
         var rect = PixelRect;
         var reach = HalfView(rect.Z / rect.W);
         var seen = Vector3.Transform(point - Object.Position, Quaternion.Inverse(Object.Rotation));
-        var depth = parallel ? 1 : seen.Z == 0 ? float.Epsilon : seen.Z;
+        var depth =
+            parallel ? 1
+            : seen.Z == 0 ? float.Epsilon
+            : seen.Z;
         return new Vector3(
             rect.X + (seen.X / (reach.X * depth) + 1) / 2 * rect.Z,
-            rect.Y + (seen.Y / (reach.Y * depth) + 1) / 2 * rect.W, seen.Z);
+            rect.Y + (seen.Y / (reach.Y * depth) + 1) / 2 * rect.W,
+            seen.Z
+        );
     }
 
     /// <summary>Half the width and height of the view: at the distance 1, or anywhere in a parallel view.</summary>
     internal Vector2 HalfView(float aspect)
     {
         var half = parallel ? parallelSize : MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
-        if (!parallel && backgroundPicture is not null) half *= PhotoPass.SeenPart(backgroundPicture, aspect).Y;
+        if (!parallel && backgroundPicture is not null)
+            half *= PhotoPass.SeenPart(backgroundPicture, aspect).Y;
         return new Vector2(half * aspect, half);
     }
 
@@ -152,7 +233,8 @@ public sealed class Camera : DrawnComponent
     /// </summary>
     public (Vector2 Place, float Scale) OnBackground(Vector2 pixel)
     {
-        if (backgroundPicture is not { } photo) return default;
+        if (backgroundPicture is not { } photo)
+            return default;
         var rect = PixelRect;
         var part = PhotoPass.SeenPart(photo, rect.Z / rect.W);
         var at = (pixel - new Vector2(rect.X, rect.Y)) / new Vector2(rect.Z, rect.W) - new Vector2(0.5f);

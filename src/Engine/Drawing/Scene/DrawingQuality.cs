@@ -11,7 +11,8 @@ public sealed class DrawingQuality
         get => multisampling;
         set
         {
-            if (value is not (0 or 2 or 4 or 8)) throw new ArgumentOutOfRangeException(nameof(value), value, "0, 2, 4 or 8 samples.");
+            if (value is not (0 or 2 or 4 or 8))
+                throw new ArgumentOutOfRangeException(nameof(value), value, "0, 2, 4 or 8 samples.");
             multisampling = value;
             World.RequestDrawOfCurrent();
         }

@@ -16,12 +16,14 @@ public abstract class DrawnComponent : Component
     protected void Changed()
     {
         Version++;
-        if (HasObject) Object.World?.RequestDraw();
+        if (HasObject)
+            Object.World?.RequestDraw();
     }
 
     protected void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Changed();
     }

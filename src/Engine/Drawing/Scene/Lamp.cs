@@ -8,12 +8,28 @@ public sealed class Lamp : DrawnComponent
     float range = 15;
     float cone = 360;
 
-    public Colour Colour { get => colour; set => Change(ref colour, value); }
-    public float Intensity { get => intensity; set => Change(ref intensity, Math.Max(value, 0)); }
+    public Colour Colour
+    {
+        get => colour;
+        set => Change(ref colour, value);
+    }
+    public float Intensity
+    {
+        get => intensity;
+        set => Change(ref intensity, Math.Max(value, 0));
+    }
 
     /// <summary>How far the light reaches, in world units.</summary>
-    public float Range { get => range; set => Change(ref range, Math.Max(value, 0.01f)); }
+    public float Range
+    {
+        get => range;
+        set => Change(ref range, Math.Max(value, 0.01f));
+    }
 
     /// <summary>The cone's full angle in degrees; 360 shines all around.</summary>
-    public float Cone { get => cone; set => Change(ref cone, Math.Clamp(value, 1, 360)); }
+    public float Cone
+    {
+        get => cone;
+        set => Change(ref cone, Math.Clamp(value, 1, 360));
+    }
 }

@@ -17,6 +17,7 @@ sealed class SceneContents
     public int Version { get; private set; } = ++last;
 
     public void Add(DrawnComponent component) => Change(component, arrives: true);
+
     public void Remove(DrawnComponent component) => Change(component, arrives: false);
 
     void Change(DrawnComponent component, bool arrives)
@@ -24,17 +25,32 @@ sealed class SceneContents
         Version = ++last;
         switch (component)
         {
-            case MeshRenderer mesh: Put(Meshes, mesh, arrives); break;
-            case Camera camera: Put(Cameras, camera, arrives); break;
-            case Sun sun: Put(Suns, sun, arrives); break;
-            case Lamp lamp: Put(Lamps, lamp, arrives); break;
-            case SkyLight sky: Put(Skies, sky, arrives); break;
-            case ShadowProjector projector: Put(Projectors, projector, arrives); break;
-            case WorldText text: Put(Texts, text, arrives); break;
+            case MeshRenderer mesh:
+                Put(Meshes, mesh, arrives);
+                break;
+            case Camera camera:
+                Put(Cameras, camera, arrives);
+                break;
+            case Sun sun:
+                Put(Suns, sun, arrives);
+                break;
+            case Lamp lamp:
+                Put(Lamps, lamp, arrives);
+                break;
+            case SkyLight sky:
+                Put(Skies, sky, arrives);
+                break;
+            case ShadowProjector projector:
+                Put(Projectors, projector, arrives);
+                break;
+            case WorldText text:
+                Put(Texts, text, arrives);
+                break;
         }
     }
 
-    static void Put<T>(List<T> list, T item, bool arrives) where T : DrawnComponent
+    static void Put<T>(List<T> list, T item, bool arrives)
+        where T : DrawnComponent
     {
         if (arrives)
         {

@@ -8,11 +8,23 @@ public sealed class ShadowProjector : DrawnComponent
     float aspectRatio = 1;
 
     /// <summary>Its colour and picture make the shadow; without a picture it is an even patch with soft edges.</summary>
-    public Material? Material { get => material; set => Change(ref material, value); }
+    public Material? Material
+    {
+        get => material;
+        set => Change(ref material, value);
+    }
 
     /// <summary>The depth of the patch in the object's own units.</summary>
-    public float Size { get => size; set => Change(ref size, value); }
+    public float Size
+    {
+        get => size;
+        set => Change(ref size, value);
+    }
 
     /// <summary>Width by depth.</summary>
-    public float AspectRatio { get => aspectRatio; set => Change(ref aspectRatio, value); }
+    public float AspectRatio
+    {
+        get => aspectRatio;
+        set => Change(ref aspectRatio, value);
+    }
 }

@@ -7,9 +7,21 @@ public sealed class Sun : DrawnComponent
     float intensity = 0.5f;
     bool shadows = true;
 
-    public Colour Colour { get => colour; set => Change(ref colour, value); }
+    public Colour Colour
+    {
+        get => colour;
+        set => Change(ref colour, value);
+    }
 
     /// <summary>0.5 is a friendly afternoon.</summary>
-    public float Intensity { get => intensity; set => Change(ref intensity, Math.Max(value, 0)); }
-    public bool Shadows { get => shadows; set => Change(ref shadows, value); }
+    public float Intensity
+    {
+        get => intensity;
+        set => Change(ref intensity, Math.Max(value, 0));
+    }
+    public bool Shadows
+    {
+        get => shadows;
+        set => Change(ref shadows, value);
+    }
 }

@@ -5,7 +5,18 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>Which point of a text stands at its object's place.</summary>
-public enum TextAnchor { UpperLeft, UpperCentre, UpperRight, MiddleLeft, Centre, MiddleRight, LowerLeft, LowerCentre, LowerRight }
+public enum TextAnchor
+{
+    UpperLeft,
+    UpperCentre,
+    UpperRight,
+    MiddleLeft,
+    Centre,
+    MiddleRight,
+    LowerLeft,
+    LowerCentre,
+    LowerRight,
+}
 
 /// <summary>Text that stands in the room, readable from the side its object's forward direction points away from.</summary>
 public sealed class WorldText : DrawnComponent
@@ -26,7 +37,8 @@ public sealed class WorldText : DrawnComponent
         get => text;
         set
         {
-            if (text != value) picture = null;
+            if (text != value)
+                picture = null;
             Change(ref text, value);
         }
     }
@@ -36,19 +48,37 @@ public sealed class WorldText : DrawnComponent
         get => font;
         set
         {
-            if (font != value) picture = null;
+            if (font != value)
+                picture = null;
             Change(ref font, value);
         }
     }
 
     /// <summary>Together with <see cref="CharacterSize"/> the size of the letters in hundredths of the object's units.</summary>
-    public float FontSize { get => fontSize; set => Change(ref fontSize, value); }
-    public float CharacterSize { get => characterSize; set => Change(ref characterSize, value); }
-    public Colour Colour { get => colour; set => Change(ref colour, value); }
-    public TextAnchor Anchor { get => anchor; set => Change(ref anchor, value); }
+    public float FontSize
+    {
+        get => fontSize;
+        set => Change(ref fontSize, value);
+    }
+    public float CharacterSize
+    {
+        get => characterSize;
+        set => Change(ref characterSize, value);
+    }
+    public Colour Colour
+    {
+        get => colour;
+        set => Change(ref colour, value);
+    }
+    public TextAnchor Anchor
+    {
+        get => anchor;
+        set => Change(ref anchor, value);
+    }
 
     /// <summary>Width and height in the object's units.</summary>
-    public Vector2 Size => Picture is { } drawn ? new Vector2(drawn.Width, drawn.Height) * (fontSize * characterSize / 100 / PictureSize) : Vector2.Zero;
+    public Vector2 Size =>
+        Picture is { } drawn ? new Vector2(drawn.Width, drawn.Height) * (fontSize * characterSize / 100 / PictureSize) : Vector2.Zero;
 
     /// <summary>The lower left corner in the object's units.</summary>
     internal Vector2 Corner
@@ -66,8 +96,22 @@ public sealed class WorldText : DrawnComponent
     Texture DrawLetters()
     {
         var block = new TextBlock { Alignment = TextAlignment.Center, FontMapper = Typefaces.Instance };
-        block.AddText(text, new Style { FontFamily = font, FontSize = PictureSize, FontWeight = 600, TextColor = SKColors.White });
-        var info = new SKImageInfo((int)MathF.Ceiling(block.MeasuredWidth) + 4, (int)MathF.Ceiling(block.MeasuredHeight) + 4, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        block.AddText(
+            text,
+            new Style
+            {
+                FontFamily = font,
+                FontSize = PictureSize,
+                FontWeight = 600,
+                TextColor = SKColors.White,
+            }
+        );
+        var info = new SKImageInfo(
+            (int)MathF.Ceiling(block.MeasuredWidth) + 4,
+            (int)MathF.Ceiling(block.MeasuredHeight) + 4,
+            SKColorType.Rgba8888,
+            SKAlphaType.Unpremul
+        );
         using var surface = SKSurface.Create(info.WithAlphaType(SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);
         block.MaxWidth = block.MeasuredWidth;
@@ -76,7 +120,8 @@ public sealed class WorldText : DrawnComponent
         using var image = surface.Snapshot();
         unsafe
         {
-            fixed (byte* to = pixels) image.ReadPixels(info, (nint)to, info.RowBytes, 0, 0);
+            fixed (byte* to = pixels)
+                image.ReadPixels(info, (nint)to, info.RowBytes, 0, 0);
         }
         return new Texture(info.Width, info.Height, pixels, text);
     }

@@ -12,6 +12,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public bool IsNone => Min.X > Max.X;
     public Vector3 Centre => (Min + Max) / 2;
+
     /// <summary>The full size, never half of it.</summary>
     public Vector3 Size => IsNone ? Vector3.Zero : Max - Min;
 
@@ -23,16 +24,19 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public float Distance(Vector3 point) => Vector3.Distance(point, Vector3.Clamp(point, Min, Max));
 
     public Bounds With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
     public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     public Bounds Transformed(in Matrix4x4 matrix)
     {
-        if (IsNone) return None;
+        if (IsNone)
+            return None;
         var centre = Vector3.Transform(Centre, matrix);
         var half = Size / 2;
-        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X +
-                    Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y +
-                    Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
+        var reach =
+            Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
+            + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
+            + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
         return new Bounds(centre - reach, centre + reach);
     }
 }

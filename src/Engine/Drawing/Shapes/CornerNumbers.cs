@@ -24,8 +24,10 @@ sealed class CornerNumbers(int corners, int room)
         {
             // A number that points outside would let the graphics read foreign memory.
             var number = (uint)part[i] < (uint)corners ? part[i] : 0;
-            if (size == 2) small[i] = (ushort)number;
-            else large[i] = number;
+            if (size == 2)
+                small[i] = (ushort)number;
+            else
+                large[i] = number;
         }
         bytes.Advance(part.Length * size);
         return (start, part.Length);

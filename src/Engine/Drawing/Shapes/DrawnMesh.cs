@@ -23,7 +23,9 @@ sealed class DrawnMesh
     /// <summary>The place of what throws the shadow, as the columns of its matrix.</summary>
     public struct Caster
     {
-        public Vector4 X, Y, Z;
+        public Vector4 X,
+            Y,
+            Z;
     }
 
     /// <summary>How much larger it is than its mesh, along its longest axis.</summary>
@@ -43,7 +45,8 @@ sealed class DrawnMesh
             marks = renderer.Marks;
             Place.Tint = new Vector4(Look.Linear(renderer.Tint), renderer.Tint.A);
         }
-        if (pose == item.PoseVersion && version == renderer.Version && Mesh == mesh) return;
+        if (pose == item.PoseVersion && version == renderer.Version && Mesh == mesh)
+            return;
         pose = item.PoseVersion;
         version = renderer.Version;
         Mesh = mesh;
@@ -65,8 +68,10 @@ sealed class DrawnMesh
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
         Shadow = Grown(renderer.Mesh.Bounds);
         Facing = ToWorld(mesh.Facing);
-        if (Ways.Length != mesh.Ways.Length) Ways = new Vector3[mesh.Ways.Length];
-        for (var i = 0; i < Ways.Length; i++) Ways[i] = ToWorld(mesh.Ways[i]);
+        if (Ways.Length != mesh.Ways.Length)
+            Ways = new Vector3[mesh.Ways.Length];
+        for (var i = 0; i < Ways.Length; i++)
+            Ways[i] = ToWorld(mesh.Ways[i]);
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
     }
 
@@ -83,15 +88,28 @@ sealed class DrawnMesh
         var (size, middle) = (local.Size, local.Centre);
         var thinnest = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
         var middling = size.X + size.Y + size.Z - thinnest - MathF.Max(size.X, MathF.Max(size.Y, size.Z));
-        if (thinnest > 0.2f * middling) return new Caster { X = Place.X, Y = Place.Y, Z = Place.Z };
+        if (thinnest > 0.2f * middling)
+            return new Caster
+            {
+                X = Place.X,
+                Y = Place.Y,
+                Z = Place.Z,
+            };
         var scale = Vector3.One;
         for (var axis = 0; axis < 3; axis++)
         {
             var length = new Vector3(Place.X[axis], Place.Y[axis], Place.Z[axis]).Length() * size[axis];
-            if (size[axis] > thinnest && length > 0) scale[axis] = 1 + 2 * SunShadow.Soft * 1.5f / length;
+            if (size[axis] > thinnest && length > 0)
+                scale[axis] = 1 + 2 * SunShadow.Soft * 1.5f / length;
         }
         var shift = middle * (Vector3.One - scale);
-        Vector4 Row(Vector4 row) => new(row.X * scale.X, row.Y * scale.Y, row.Z * scale.Z, row.W + row.X * shift.X + row.Y * shift.Y + row.Z * shift.Z);
-        return new Caster { X = Row(Place.X), Y = Row(Place.Y), Z = Row(Place.Z) };
+        Vector4 Row(Vector4 row) =>
+            new(row.X * scale.X, row.Y * scale.Y, row.Z * scale.Z, row.W + row.X * shift.X + row.Y * shift.Y + row.Z * shift.Z);
+        return new Caster
+        {
+            X = Row(Place.X),
+            Y = Row(Place.Y),
+            Z = Row(Place.Z),
+        };
     }
 }

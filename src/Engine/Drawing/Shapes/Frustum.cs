@@ -5,7 +5,12 @@ namespace Engine;
 /// <summary>The six planes that bound what a view can see.</summary>
 readonly struct Frustum
 {
-    readonly Vector4 left, right, bottom, top, near, far;
+    readonly Vector4 left,
+        right,
+        bottom,
+        top,
+        near,
+        far;
 
     public Frustum(in Matrix4x4 toClip)
     {
@@ -18,8 +23,12 @@ readonly struct Frustum
     public bool Sees(in Bounds bounds)
     {
         var (centre, half) = (bounds.Centre, bounds.Size / 2);
-        return Inside(left, centre, half) && Inside(right, centre, half) && Inside(bottom, centre, half) &&
-               Inside(top, centre, half) && Inside(near, centre, half) && Inside(far, centre, half);
+        return Inside(left, centre, half)
+            && Inside(right, centre, half)
+            && Inside(bottom, centre, half)
+            && Inside(top, centre, half)
+            && Inside(near, centre, half)
+            && Inside(far, centre, half);
     }
 
     static bool Inside(Vector4 plane, Vector3 centre, Vector3 half)

@@ -20,7 +20,11 @@ sealed class GpuMesh : IDisposable
     /// <summary>Parts from −1 to 1 in half the space.</summary>
     readonly struct ShortVector(Vector3 value, float w = 0)
     {
-        readonly short x = Short(value.X), y = Short(value.Y), z = Short(value.Z), w = Short(w);
+        readonly short x = Short(value.X),
+            y = Short(value.Y),
+            z = Short(value.Z),
+            w = Short(w);
+
         static short Short(float part) => (short)MathF.Round(Math.Clamp(part, -1, 1) * short.MaxValue);
     }
 
@@ -72,7 +76,7 @@ sealed class GpuMesh : IDisposable
                 Normal = new ShortVector(normals[i]),
                 Tangent = new ShortVector(new Vector3(tangents[i].X, tangents[i].Y, tangents[i].Z), tangents[i].W),
                 Uv = i < mesh.Uvs.Length ? mesh.Uvs[i] : default,
-                Colour = i < mesh.Colours.Length ? Pack(mesh.Colours[i]) : uint.MaxValue
+                Colour = i < mesh.Colours.Length ? Pack(mesh.Colours[i]) : uint.MaxValue,
             };
         }
 
@@ -98,17 +102,20 @@ sealed class GpuMesh : IDisposable
         gl.VertexAttribPointer(2, 4, VertexAttribPointerType.Short, true, stride, (void*)20);
         gl.VertexAttribPointer(3, 2, VertexAttribPointerType.Float, false, stride, (void*)28);
         gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)36);
-        for (var i = 0u; i < 5; i++) gl.EnableVertexAttribArray(i);
+        for (var i = 0u; i < 5; i++)
+            gl.EnableVertexAttribArray(i);
         gl.BindVertexArray(0);
         Bytes = (long)corners.Length * stride + numbers.Bytes.Length;
-        if (Bytes > 0) GC.AddMemoryPressure(Bytes);
+        if (Bytes > 0)
+            GC.AddMemoryPressure(Bytes);
     }
 
     static Bounds BoundsOf(int[] part, Vector3[] positions)
     {
         var bounds = Bounds.None;
         foreach (var corner in part)
-            if ((uint)corner < (uint)positions.Length) bounds = bounds.With(positions[corner]);
+            if ((uint)corner < (uint)positions.Length)
+                bounds = bounds.With(positions[corner]);
         return bounds;
     }
 
@@ -119,7 +126,8 @@ sealed class GpuMesh : IDisposable
     public void TakeThinner(ThinMesh thinner)
     {
         var more = thinner.Numbers.Bytes.Length - Parts.Sum(part => part.Count) * CornerNumbers.SizeFor(cornerCount);
-        if (more == 0) return;
+        if (more == 0)
+            return;
         Bytes += more;
         GC.AddMemoryPressure(more);
         gl.BindVertexArray(vertices);
@@ -133,9 +141,12 @@ sealed class GpuMesh : IDisposable
         var way = Vector3.Zero;
         foreach (var corner in part)
         {
-            if ((uint)corner >= (uint)normals.Length) continue;
-            if (way == Vector3.Zero) way = normals[corner];
-            else if (Vector3.DistanceSquared(way, normals[corner]) > 1e-8f) return Vector3.Zero;
+            if ((uint)corner >= (uint)normals.Length)
+                continue;
+            if (way == Vector3.Zero)
+                way = normals[corner];
+            else if (Vector3.DistanceSquared(way, normals[corner]) > 1e-8f)
+                return Vector3.Zero;
         }
         return way;
     }
@@ -148,12 +159,16 @@ sealed class GpuMesh : IDisposable
         var (start, count) = Parts[part];
         foreach (var (off, parts) in thin)
         {
-            if (off * pixels > ThinMesh.Unseen) break;
+            if (off * pixels > ThinMesh.Unseen)
+                break;
             (start, count) = parts[part];
         }
-        if (count == 0) return;
-        if (CornerNumbers.SizeFor(cornerCount) == 2) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
-        else gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * 4));
+        if (count == 0)
+            return;
+        if (CornerNumbers.SizeFor(cornerCount) == 2)
+            gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
+        else
+            gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * 4));
     }
 
     public void Dispose()
@@ -161,7 +176,8 @@ sealed class GpuMesh : IDisposable
         gl.DeleteVertexArray(vertices);
         gl.DeleteBuffer(buffer);
         gl.DeleteBuffer(indices);
-        if (Bytes > 0) GC.RemoveMemoryPressure(Bytes);
+        if (Bytes > 0)
+            GC.RemoveMemoryPressure(Bytes);
     }
 
     static uint Pack(Colour colour)

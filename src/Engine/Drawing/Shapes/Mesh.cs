@@ -41,9 +41,11 @@ public sealed class Mesh
     {
         get
         {
-            if (bounds is { } known) return known;
+            if (bounds is { } known)
+                return known;
             var found = Bounds.None;
-            foreach (var position in positions) found = found.With(position);
+            foreach (var position in positions)
+                found = found.With(position);
             bounds = found;
             return found;
         }
@@ -59,16 +61,20 @@ public sealed class Mesh
     {
         // Corners at one place are one corner, however many there are for its sides.
         var (first, joined) = (new Dictionary<Vector3, int>(), new int[positions.Length]);
-        for (var i = 0; i < positions.Length; i++) joined[i] = first.TryGetValue(positions[i], out var same) ? same : first[positions[i]] = i;
+        for (var i = 0; i < positions.Length; i++)
+            joined[i] = first.TryGetValue(positions[i], out var same) ? same : first[positions[i]] = i;
         int Find(int corner)
         {
-            while (joined[corner] != corner) corner = joined[corner] = joined[joined[corner]];
+            while (joined[corner] != corner)
+                corner = joined[corner] = joined[joined[corner]];
             return corner;
         }
         foreach (var part in Parts)
-            for (var i = 0; i + 2 < part.Length; i += 3) joined[Find(part[i + 1])] = joined[Find(part[i + 2])] = Find(part[i]);
+            for (var i = 0; i + 2 < part.Length; i += 3)
+                joined[Find(part[i + 1])] = joined[Find(part[i + 2])] = Find(part[i]);
         var found = new Dictionary<int, Bounds>();
-        for (var i = 0; i < positions.Length; i++) found[Find(i)] = found.GetValueOrDefault(Find(i), Bounds.None).With(positions[i]);
+        for (var i = 0; i < positions.Length; i++)
+            found[Find(i)] = found.GetValueOrDefault(Find(i), Bounds.None).With(positions[i]);
         return [.. found.Values];
     }
 

@@ -14,7 +14,8 @@ public static class MeshMaths
             for (var i = 0; i + 2 < part.Length; i += 3)
             {
                 var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-                if (!Fits(a, b, c, positions.Length)) continue;
+                if (!Fits(a, b, c, positions.Length))
+                    continue;
                 // Its length is twice the area, so large triangles count more.
                 var normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
                 normals[a] += normal;
@@ -38,7 +39,8 @@ public static class MeshMaths
                 for (var i = 0; i + 2 < part.Length; i += 3)
                 {
                     var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-                    if (!Fits(a, b, c, positions.Length)) continue;
+                    if (!Fits(a, b, c, positions.Length))
+                        continue;
                     var (p, q) = (positions[b] - positions[a], positions[c] - positions[a]);
                     var (s, t) = (uvs[b] - uvs[a], uvs[c] - uvs[a]);
                     var turn = MathF.CopySign(1, s.X * t.Y - t.X * s.Y);
@@ -68,12 +70,14 @@ public static class MeshMaths
     public static float Spread(Mesh mesh, int[] part)
     {
         var uvs = mesh.Uvs;
-        if (uvs.Length != mesh.Positions.Length) return 0;
+        if (uvs.Length != mesh.Positions.Length)
+            return 0;
         var spread = 0.0;
         for (var i = 0; i + 2 < part.Length; i += 3)
         {
             var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-            if (!Fits(a, b, c, uvs.Length)) continue;
+            if (!Fits(a, b, c, uvs.Length))
+                continue;
             var (s, t) = (uvs[b] - uvs[a], uvs[c] - uvs[a]);
             spread += Math.Abs(s.X * t.Y - s.Y * t.X);
         }
@@ -96,7 +100,8 @@ public static class MeshMaths
             for (var i = 0; i + 2 < part.Length; i += 3)
             {
                 var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-                if (!Fits(a, b, c, positions.Length)) continue;
+                if (!Fits(a, b, c, positions.Length))
+                    continue;
                 var normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
                 sum += normal;
                 area += normal.Length();
@@ -111,7 +116,8 @@ public static class MeshMaths
         for (var i = 0; i + 2 < part.Length; i += 3)
         {
             var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-            if (Fits(a, b, c, positions.Length)) area += Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]).Length();
+            if (Fits(a, b, c, positions.Length))
+                area += Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]).Length();
         }
         return area / 2;
     }

@@ -32,7 +32,8 @@ sealed class MeshStore(GL gl) : IDisposable
             held.Add((new WeakReference<Mesh>(mesh), slot));
         }
         slot.UsedAt = time;
-        if (slot.Mesh is { } known && known.Version == mesh.Version) return known;
+        if (slot.Mesh is { } known && known.Version == mesh.Version)
+            return known;
         slot.Mesh?.Dispose();
         return slot.Mesh = new GpuMesh(gl, mesh);
     }
@@ -40,47 +41,57 @@ sealed class MeshStore(GL gl) : IDisposable
     /// <summary>Has the shapes that came since the last time thinned on another thread, for pictures in which they are seen small.</summary>
     public void Thin()
     {
-        if (!thinning.IsCompleted) return;
+        if (!thinning.IsCompleted)
+            return;
         var waiting = new List<(Slot, GpuMesh, Mesh)>();
         foreach (var (key, slot) in held)
         {
-            if (slot.Mesh is not { IsThinned: false } known || !key.TryGetTarget(out var mesh) || mesh.Version != known.Version) continue;
+            if (slot.Mesh is not { IsThinned: false } known || !key.TryGetTarget(out var mesh) || mesh.Version != known.Version)
+                continue;
             known.IsThinned = true;
-            if (ThinMesh.IsWorthIt(mesh)) waiting.Add((slot, known, mesh.AsItIs()));
+            if (ThinMesh.IsWorthIt(mesh))
+                waiting.Add((slot, known, mesh.AsItIs()));
         }
-        if (waiting.Count == 0) return;
+        if (waiting.Count == 0)
+            return;
         thinning = Task.Run(() =>
         {
             var thinner = new MeshThinner();
-            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh, thinner)));
+            foreach (var (slot, known, mesh) in waiting)
+                thinned.Enqueue((slot, known, ThinMesh.Of(mesh, thinner)));
         });
     }
 
     public void TakeThinned()
     {
         while (thinned.TryDequeue(out var next))
-            if (next.Slot.Mesh == next.Mesh) next.Mesh.TakeThinner(next.Thinner);
+            if (next.Slot.Mesh == next.Mesh)
+                next.Mesh.TakeThinner(next.Thinner);
     }
 
     public void Sweep(int time)
     {
         var unused = 0L;
         foreach (var (_, slot) in held)
-            if (slot.UsedAt < time) unused += slot.Mesh?.Bytes ?? 0;
+            if (slot.UsedAt < time)
+                unused += slot.Mesh?.Bytes ?? 0;
         for (var i = held.Count - 1; i >= 0; i--)
         {
             var (key, slot) = held[i];
             var gone = !key.TryGetTarget(out _);
-            if (!gone && (slot.UsedAt == time || unused < MostUnused)) continue;
+            if (!gone && (slot.UsedAt == time || unused < MostUnused))
+                continue;
             slot.Mesh?.Dispose();
             slot.Mesh = null;
-            if (gone) held.RemoveAt(i);
+            if (gone)
+                held.RemoveAt(i);
         }
     }
 
     public void Dispose()
     {
-        foreach (var (_, slot) in held) slot.Mesh?.Dispose();
+        foreach (var (_, slot) in held)
+            slot.Mesh?.Dispose();
         held.Clear();
     }
 }

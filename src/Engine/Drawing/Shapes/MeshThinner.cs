@@ -16,8 +16,11 @@ sealed class MeshThinner
     /// <summary>Tells how far, on average, a place is away from the planes that were added: the quadric error metric of Garland and Heckbert, 1997.</summary>
     struct Planes
     {
-        Vector3 squares, products, offsets;
-        float distance, weight;
+        Vector3 squares,
+            products,
+            offsets;
+        float distance,
+            weight;
 
         public void Add(Vector3 normal, Vector3 place, float weight)
         {
@@ -53,18 +56,25 @@ sealed class MeshThinner
     const float Slip = 4;
 
     // Kept from one shape to the next: a furnished room would leave a hundred megabytes behind.
-    Vector3[] places = [], normals = [];
+    Vector3[] places = [],
+        normals = [];
+
     // Where each corner lies on its picture, as lengths on the surface, and its own colour.
     Vector2[] spreads = [];
     Vector4[] colours = [];
+
     // Corners at one place are one corner of the shape, however many there are for its sides.
     int[] spots = [];
     readonly Dictionary<Vector3, int> firstThere = [];
-    readonly List<int> corners = [], parts = [];
+    readonly List<int> corners = [],
+        parts = [];
     readonly Dictionary<(int, int), (int From, int To, int Part, int Count)> edges = [];
     Planes[] planes = [];
-    int[] firstAt = [], trianglesAt = [];
-    bool[] settled = [], gone = [];
+    int[] firstAt = [],
+        trianglesAt = [];
+    bool[] settled = [],
+        gone = [];
+
     // What each corner's surroundings differ already.
     float[] differs = [];
     readonly List<(float Cost, int From, int To)> steps = [];
@@ -101,23 +111,28 @@ sealed class MeshThinner
 
         // Taken from the middle, where numbers are exact enough.
         var middle = mesh.Bounds.Centre;
-        for (var i = 0; i < count; i++) places[i] = mesh.Positions[i] - middle;
+        for (var i = 0; i < count; i++)
+            places[i] = mesh.Positions[i] - middle;
         normals = mesh.Normals.Length == count ? mesh.Normals : MeshMaths.Normals(mesh);
-        for (var i = 0; i < Math.Min(count, mesh.Colours.Length); i++) colours[i] = mesh.Colours[i] is var colour ? new Vector4(colour.R, colour.G, colour.B, colour.A) : default;
+        for (var i = 0; i < Math.Min(count, mesh.Colours.Length); i++)
+            colours[i] = mesh.Colours[i] is var colour ? new Vector4(colour.R, colour.G, colour.B, colour.A) : default;
         if (mesh.Uvs.Length == count)
             foreach (var part in mesh.Parts)
             {
                 var spread = MeshMaths.Spread(mesh, part);
                 foreach (var corner in part)
-                    if ((uint)corner < (uint)count) spreads[corner] = mesh.Uvs[corner] * spread;
+                    if ((uint)corner < (uint)count)
+                        spreads[corner] = mesh.Uvs[corner] * spread;
             }
-        for (var i = 0; i < count; i++) spots[i] = firstThere.TryGetValue(places[i], out var same) ? same : firstThere[places[i]] = i;
+        for (var i = 0; i < count; i++)
+            spots[i] = firstThere.TryGetValue(places[i], out var same) ? same : firstThere[places[i]] = i;
         for (var part = 0; part < mesh.Parts.Length; part++)
         {
             var all = mesh.Parts[part];
             for (var i = 0; i + 2 < all.Length; i += 3)
             {
-                if (!MeshMaths.Fits(all[i], all[i + 1], all[i + 2], count) || IsFlat(all[i], all[i + 1], all[i + 2])) continue;
+                if (!MeshMaths.Fits(all[i], all[i + 1], all[i + 2], count) || IsFlat(all[i], all[i + 1], all[i + 2]))
+                    continue;
                 corners.AddRange(all.AsSpan(i, 3));
                 parts.Add(part);
             }
@@ -128,8 +143,10 @@ sealed class MeshThinner
 
     static void Clear<T>(ref T[] list, int count)
     {
-        if (list.Length < count) list = new T[count];
-        else Array.Clear(list, 0, count);
+        if (list.Length < count)
+            list = new T[count];
+        else
+            Array.Clear(list, 0, count);
     }
 
     /// <summary>Goes on leaving out triangles as long as the surface stays this near to where it was.</summary>
@@ -142,7 +159,8 @@ sealed class MeshThinner
             FindTriangles();
             FindSteps(distance * distance);
             Take();
-            if (Triangles > before * 0.98) break;
+            if (Triangles > before * 0.98)
+                break;
         }
     }
 
@@ -154,25 +172,28 @@ sealed class MeshThinner
     {
         edges.Clear();
         for (var i = 0; i < Triangles; i++)
-            for (var side = 0; side < 3; side++)
-            {
-                var (a, b) = (corners[3 * i + side], corners[3 * i + (side + 1) % 3]);
-                ref var edge = ref CollectionsMarshal.GetValueRefOrAddDefault(edges, Edge(a, b), out _);
-                // An edge goes on smoothly where the triangle beside runs along the same corners the other way.
-                edge = edge.Count == 1 && edge == (b, a, parts[i], 1) ? (a, b, parts[i], 2) : (a, b, parts[i], edge.Count == 0 ? 1 : 3);
-            }
+        for (var side = 0; side < 3; side++)
+        {
+            var (a, b) = (corners[3 * i + side], corners[3 * i + (side + 1) % 3]);
+            ref var edge = ref CollectionsMarshal.GetValueRefOrAddDefault(edges, Edge(a, b), out _);
+            // An edge goes on smoothly where the triangle beside runs along the same corners the other way.
+            edge = edge.Count == 1 && edge == (b, a, parts[i], 1) ? (a, b, parts[i], 2) : (a, b, parts[i], edge.Count == 0 ? 1 : 3);
+        }
         for (var i = 0; i < Triangles; i++)
         {
             var (a, b, c) = (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]);
             var across = Across(a, b, c);
             var size = across.Length();
-            if (!(size > 0)) continue;
+            if (!(size > 0))
+                continue;
             var normal = across / size;
-            foreach (var corner in (ReadOnlySpan<int>)[a, b, c]) planes[spots[corner]].Add(normal, places[corner], size);
+            foreach (var corner in (ReadOnlySpan<int>)[a, b, c])
+                planes[spots[corner]].Add(normal, places[corner], size);
             for (var side = 0; side < 3; side++)
             {
                 var (from, to) = (corners[3 * i + side], corners[3 * i + (side + 1) % 3]);
-                if (edges[Edge(from, to)].Count == 2) continue;
+                if (edges[Edge(from, to)].Count == 2)
+                    continue;
                 var along = places[to] - places[from];
                 var beside = Vector3.Normalize(Vector3.Cross(along, normal));
                 planes[spots[from]].Add(beside, places[from], along.LengthSquared() * EdgeWeight);
@@ -187,9 +208,12 @@ sealed class MeshThinner
     void FindTriangles()
     {
         Array.Clear(firstAt, 0, count + 1);
-        foreach (var corner in corners) firstAt[spots[corner] + 1]++;
-        for (var i = 0; i < count; i++) firstAt[i + 1] += firstAt[i];
-        for (var i = corners.Count - 1; i >= 0; i--) trianglesAt[--firstAt[spots[corners[i]] + 1]] = i / 3;
+        foreach (var corner in corners)
+            firstAt[spots[corner] + 1]++;
+        for (var i = 0; i < count; i++)
+            firstAt[i + 1] += firstAt[i];
+        for (var i = corners.Count - 1; i >= 0; i--)
+            trianglesAt[--firstAt[spots[corners[i]] + 1]] = i / 3;
         // Each list now begins one place later than it should.
         Array.Copy(firstAt, 1, firstAt, 0, count);
         firstAt[count] = corners.Count;
@@ -204,7 +228,8 @@ sealed class MeshThinner
         {
             var (a, b) = (spots[corners[i]], spots[corners[i % 3 == 2 ? i - 2 : i + 1]]);
             var (there, back) = (planes[a].SquareTo(places[b]), planes[b].SquareTo(places[a]));
-            if (MathF.Min(there, back) <= most) steps.Add(there <= back ? (there, a, b) : (back, b, a));
+            if (MathF.Min(there, back) <= most)
+                steps.Add(there <= back ? (there, a, b) : (back, b, a));
         }
         steps.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
     }
@@ -215,23 +240,27 @@ sealed class MeshThinner
         foreach (var (_, from, to) in steps)
         {
             // What lies around a corner that has gone counts again in the next round.
-            if (settled[from] || gone[to] || !CanGo(from, to)) continue;
+            if (settled[from] || gone[to] || !CanGo(from, to))
+                continue;
             gone[from] = true;
             foreach (var triangle in At(from))
                 for (var side = 0; side < 3; side++)
                 {
                     ref var corner = ref CollectionsMarshal.AsSpan(corners)[3 * triangle + side];
                     settled[spots[corner]] = true;
-                    if (spots[corner] == from) corner = TargetOf(corner);
+                    if (spots[corner] == from)
+                        corner = TargetOf(corner);
                 }
-            foreach (var (_, next, difference) in moves) differs[next] = MathF.Max(differs[next], difference);
+            foreach (var (_, next, difference) in moves)
+                differs[next] = MathF.Max(differs[next], difference);
             planes[to].Add(planes[from]);
         }
         var left = 0;
         for (var i = 0; i < Triangles; i++)
         {
             var (a, b, c) = (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]);
-            if (IsFlat(a, b, c)) continue;
+            if (IsFlat(a, b, c))
+                continue;
             (corners[3 * left], corners[3 * left + 1], corners[3 * left + 2], parts[left]) = (a, b, c, parts[i]);
             left++;
         }
@@ -249,12 +278,16 @@ sealed class MeshThinner
             for (var side = 0; side < 3; side++)
             {
                 var corner = corners[3 * triangle + side];
-                if (spots[corner] == from) old = corner;
-                else if (spots[corner] == to) next = corner;
+                if (spots[corner] == from)
+                    old = corner;
+                else if (spots[corner] == to)
+                    next = corner;
             }
-            if (next < 0 || TargetOf(old) >= 0) continue;
+            if (next < 0 || TargetOf(old) >= 0)
+                continue;
             var difference = differs[old] + Difference(from, to, old, next);
-            if (!(difference <= Alike)) return false;
+            if (!(difference <= Alike))
+                return false;
             moves.Add((old, next, difference));
         }
         // The last triangle of a small piece stays.
@@ -262,12 +295,18 @@ sealed class MeshThinner
         foreach (var triangle in At(from))
         {
             var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
-            var old = spots[a] == from ? a : spots[b] == from ? b : c;
-            if (TargetOf(old) < 0) return false;
-            if (spots[a] == to || spots[b] == to || spots[c] == to) continue;
+            var old =
+                spots[a] == from ? a
+                : spots[b] == from ? b
+                : c;
+            if (TargetOf(old) < 0)
+                return false;
+            if (spots[a] == to || spots[b] == to || spots[c] == to)
+                continue;
             stays = true;
             var (before, after) = (Across(a, b, c), Across(old == a ? to : a, old == b ? to : b, old == c ? to : c));
-            if (Vector3.Dot(before, after) <= 0.25f * before.Length() * after.Length()) return false;
+            if (Vector3.Dot(before, after) <= 0.25f * before.Length() * after.Length())
+                return false;
         }
         return stays;
     }
@@ -279,23 +318,27 @@ sealed class MeshThinner
         foreach (var triangle in At(from))
         {
             var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
-            if (a != old && b != old && c != old || spots[a] == to || spots[b] == to || spots[c] == to) continue;
+            if (a != old && b != old && c != old || spots[a] == to || spots[b] == to || spots[c] == to)
+                continue;
             (a, b, c) = (a == old ? next : a, b == old ? next : b, c == old ? next : c);
             var across = Across(a, b, c);
             var whole = across.LengthSquared();
-            if (!(whole > 0)) continue;
+            if (!(whole > 0))
+                continue;
             // The shares of the three corners in what is seen there.
             var place = places[from];
             var first = Vector3.Dot(Vector3.Cross(places[b] - place, places[c] - place), across) / whole;
             var second = Vector3.Dot(Vector3.Cross(places[c] - place, places[a] - place), across) / whole;
             var least = MathF.Min(MathF.Min(first, second), 1 - first - second);
-            if (least <= inside) continue;
+            if (least <= inside)
+                continue;
             inside = least;
             (first, second) = (Math.Clamp(first, 0, 1), Math.Clamp(second, 0, 1));
             var third = MathF.Max(0, 1 - first - second);
-            difference = Vector3.Distance(normals[old], Vector3.Normalize(normals[a] * first + normals[b] * second + normals[c] * third)) +
-                Vector4.Distance(colours[old], colours[a] * first + colours[b] * second + colours[c] * third) +
-                Vector2.Distance(spreads[old], spreads[a] * first + spreads[b] * second + spreads[c] * third) / mostSlip * Alike;
+            difference =
+                Vector3.Distance(normals[old], Vector3.Normalize(normals[a] * first + normals[b] * second + normals[c] * third))
+                + Vector4.Distance(colours[old], colours[a] * first + colours[b] * second + colours[c] * third)
+                + Vector2.Distance(spreads[old], spreads[a] * first + spreads[b] * second + spreads[c] * third) / mostSlip * Alike;
         }
         return difference;
     }
@@ -303,7 +346,8 @@ sealed class MeshThinner
     int TargetOf(int corner)
     {
         foreach (var (from, to, _) in moves)
-            if (from == corner) return to;
+            if (from == corner)
+                return to;
         return -1;
     }
 }

@@ -24,13 +24,16 @@ sealed record ThinMesh(CornerNumbers Numbers, (float Off, (int Start, int Count)
         var longest = Math.Max(size.X, Math.Max(size.Y, size.Z));
         var areas = Array.ConvertAll(mesh.Parts, part => MeshMaths.Area(mesh, part));
         var (numbers, versions) = (new CornerNumbers(mesh.Positions.Length, before * 2), new List<(float, (int, int)[])>());
-        foreach (var part in mesh.Parts) numbers.Add(part);
+        foreach (var part in mesh.Parts)
+            numbers.Add(part);
         // What stands nowhere has no size.
         foreach (var part in float.IsFinite(longest) ? parts : [])
         {
             thinner.Thin(longest * part);
-            if (thinner.Triangles * 3 > before * MostKept) continue;
-            if (areas.Where((area, i) => MeshMaths.Area(mesh, thinner.Left(i)) < LeastArea * area).Any()) break;
+            if (thinner.Triangles * 3 > before * MostKept)
+                continue;
+            if (areas.Where((area, i) => MeshMaths.Area(mesh, thinner.Left(i)) < LeastArea * area).Any())
+                break;
             before = thinner.Triangles * 3;
             versions.Add((longest * part, [.. mesh.Parts.Select((_, i) => numbers.Add(thinner.Left(i)))]));
         }

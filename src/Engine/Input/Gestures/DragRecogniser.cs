@@ -19,13 +19,17 @@ public sealed class DragRecogniser : GestureRecogniser
         var complete = Enough(gestures, Fingers) && (Fingers > 1 ? !gestures.MouseTwists : !Exclusive || gestures.Touching[0].Alone);
         if (drag is null)
         {
-            if (complete) Begin(gestures);
-            else from = null;
+            if (complete)
+                Begin(gestures);
+            else
+                from = null;
             return;
         }
         var position = gestures.Middle(drag.Fingers);
-        if (position != drag.Position) Send(gestures, GestureState.Going, position);
-        if (!complete || !drag.Fingers.All(finger => finger.Touching)) LetGo(gestures);
+        if (position != drag.Position)
+            Send(gestures, GestureState.Going, position);
+        if (!complete || !drag.Fingers.All(finger => finger.Touching))
+            LetGo(gestures);
     }
 
     void Begin(Gestures gestures)
@@ -33,8 +37,14 @@ public sealed class DragRecogniser : GestureRecogniser
         var fingers = gestures.Touching.Take(Fingers).ToArray();
         var position = gestures.Middle(fingers);
         from ??= position;
-        if (Vector2.Distance(from.Value, position) <= Threshold * gestures.DisplayScale) return;
-        drag = new DragGesture(fingers) { ByMouseAlone = gestures.MouseIsTwo, Position = position, StartedOn = gestures.Pick(from.Value, out _) };
+        if (Vector2.Distance(from.Value, position) <= Threshold * gestures.DisplayScale)
+            return;
+        drag = new DragGesture(fingers)
+        {
+            ByMouseAlone = gestures.MouseIsTwo,
+            Position = position,
+            StartedOn = gestures.Pick(from.Value, out _),
+        };
         from = null;
         Send(gestures, GestureState.Started, position);
     }
@@ -42,7 +52,8 @@ public sealed class DragRecogniser : GestureRecogniser
     internal override void LetGo(Gestures gestures)
     {
         from = null;
-        if (drag is null) return;
+        if (drag is null)
+            return;
         Send(gestures, GestureState.Ended, drag.Position);
         drag = null;
     }
@@ -52,7 +63,9 @@ public sealed class DragRecogniser : GestureRecogniser
         drag!.State = state;
         drag.Movement = (position - drag.Position) / gestures.DisplayScale;
         drag.Position = position;
-        if (Fingers == 1) Tell<IDragged, DragGesture>(gestures, drag, (listener, gesture) => listener.OnDrag(gesture));
-        else Tell<IDraggedWithTwoFingers, DragGesture>(gestures, drag, (listener, gesture) => listener.OnTwoFingerDrag(gesture));
+        if (Fingers == 1)
+            Tell<IDragged, DragGesture>(gestures, drag, (listener, gesture) => listener.OnDrag(gesture));
+        else
+            Tell<IDraggedWithTwoFingers, DragGesture>(gestures, drag, (listener, gesture) => listener.OnTwoFingerDrag(gesture));
     }
 }

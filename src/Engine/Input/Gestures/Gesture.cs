@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum GestureState { Started = 1, Going = 2, Ended = 3 }
+public enum GestureState
+{
+    Started = 1,
+    Going = 2,
+    Ended = 3,
+}
 
 /// <summary>What fingers do together, and what they do it to. One gesture is one object from its start to its end.</summary>
 public abstract class Gesture
@@ -49,7 +54,8 @@ public abstract class Gesture
 
     void See()
     {
-        if (sight is null) return;
+        if (sight is null)
+            return;
         over = sight.Pick(Position, out hit);
         sight = null;
     }
@@ -57,12 +63,14 @@ public abstract class Gesture
 
 public sealed class TapGesture : Gesture
 {
-    internal TapGesture(IEnumerable<Finger> fingers) : base(fingers) { }
+    internal TapGesture(IEnumerable<Finger> fingers)
+        : base(fingers) { }
 }
 
 public sealed class DragGesture : Gesture
 {
-    internal DragGesture(IEnumerable<Finger> fingers) : base(fingers) { }
+    internal DragGesture(IEnumerable<Finger> fingers)
+        : base(fingers) { }
 
     /// <summary>Since the last event; x to the right, y up.</summary>
     public Vector2 Movement { get; internal set; }
@@ -70,7 +78,8 @@ public sealed class DragGesture : Gesture
 
 public sealed class PinchGesture : Gesture
 {
-    internal PinchGesture(IEnumerable<Finger> fingers) : base(fingers) { }
+    internal PinchGesture(IEnumerable<Finger> fingers)
+        : base(fingers) { }
 
     /// <summary>How much farther the fingers are apart than at the last event. A notch of the wheel counts 1, as do 20 pixels.</summary>
     public float Change { get; internal set; }
@@ -78,15 +87,39 @@ public sealed class PinchGesture : Gesture
 
 public sealed class TwistGesture : Gesture
 {
-    internal TwistGesture(IEnumerable<Finger> fingers) : base(fingers) { }
+    internal TwistGesture(IEnumerable<Finger> fingers)
+        : base(fingers) { }
 
     /// <summary>Degrees since the last event, counterclockwise on the screen. The last event of a twist has none. A group turns its sign round for its members.</summary>
     public float Change { get; set; }
 }
 
-public interface ITapped { void OnTap(TapGesture tap); }
-public interface IDoubleTapped { void OnDoubleTap(TapGesture tap); }
-public interface IDragged { void OnDrag(DragGesture drag); }
-public interface IDraggedWithTwoFingers { void OnTwoFingerDrag(DragGesture drag); }
-public interface IPinched { void OnPinch(PinchGesture pinch); }
-public interface ITwisted { void OnTwist(TwistGesture twist); }
+public interface ITapped
+{
+    void OnTap(TapGesture tap);
+}
+
+public interface IDoubleTapped
+{
+    void OnDoubleTap(TapGesture tap);
+}
+
+public interface IDragged
+{
+    void OnDrag(DragGesture drag);
+}
+
+public interface IDraggedWithTwoFingers
+{
+    void OnTwoFingerDrag(DragGesture drag);
+}
+
+public interface IPinched
+{
+    void OnPinch(PinchGesture pinch);
+}
+
+public interface ITwisted
+{
+    void OnTwist(TwistGesture twist);
+}

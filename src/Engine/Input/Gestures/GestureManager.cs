@@ -7,5 +7,6 @@ public sealed class GestureManager : Component
     public bool TouchEnabled { get; set; } = true;
 
     protected override void OnEnabled() => Object.World!.Gestures.Managers.Add(this);
+
     protected override void OnDisabled() => Object.World?.Gestures.Managers.Remove(this);
 }

@@ -1,7 +1,12 @@
 namespace Engine;
 
 /// <summary>Which picked object hears of a gesture besides the fixed one.</summary>
-public enum Picked { None, Start, Current }
+public enum Picked
+{
+    None,
+    Start,
+    Current,
+}
 
 /// <summary>
 /// Watches for one kind of gesture and tells a fixed object, the one that was picked, or both: every component there that listens for it,
@@ -27,7 +32,8 @@ public abstract class GestureRecogniser : Component
 
     protected override void OnDisabled()
     {
-        if (gestures is null) return;
+        if (gestures is null)
+            return;
         gestures.Recognisers.Remove(this);
         LetGo(gestures);
         gestures = null;
@@ -42,22 +48,37 @@ public abstract class GestureRecogniser : Component
 
     /// <summary>Finds out what the gesture is over and hands it on.</summary>
     private protected void Tell<TListener, TGesture>(Gestures gestures, TGesture gesture, Action<TListener, TGesture> message)
-        where TListener : class where TGesture : Gesture
+        where TListener : class
+        where TGesture : Gesture
     {
         gesture.LookAgain(gestures);
         var target = Target.OrNone() ?? Object;
         Tell(target, gesture, message);
-        var picked = Tells switch { Picked.Start => gesture.StartedOn, Picked.Current => gesture.Over, _ => null };
-        if (picked != target && picked.Exists()) Tell(picked, gesture, message);
+        var picked = Tells switch
+        {
+            Picked.Start => gesture.StartedOn,
+            Picked.Current => gesture.Over,
+            _ => null,
+        };
+        if (picked != target && picked.Exists())
+            Tell(picked, gesture, message);
     }
 
-    static void Tell<TListener, TGesture>(SceneObject to, TGesture gesture, Action<TListener, TGesture> message) where TListener : class
+    static void Tell<TListener, TGesture>(SceneObject to, TGesture gesture, Action<TListener, TGesture> message)
+        where TListener : class
     {
         foreach (var component in to.Components)
         {
-            if (component is not TListener listener) continue;
-            try { message(listener, gesture); }
-            catch (Exception error) { Log.Error(component, error); }
+            if (component is not TListener listener)
+                continue;
+            try
+            {
+                message(listener, gesture);
+            }
+            catch (Exception error)
+            {
+                Log.Error(component, error);
+            }
         }
     }
 }

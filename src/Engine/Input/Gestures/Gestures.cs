@@ -41,9 +41,11 @@ public sealed class Gestures
     /// <summary>Where fingers act together: in their middle, or where the mouse points.</summary>
     internal Vector2 Middle(IReadOnlyList<Finger> together)
     {
-        if (MouseIsTwo) return Pointer;
+        if (MouseIsTwo)
+            return Pointer;
         var sum = Vector2.Zero;
-        for (var i = 0; i < together.Count; i++) sum += together[i].Position;
+        for (var i = 0; i < together.Count; i++)
+            sum += together[i].Position;
         return sum / together.Count;
     }
 
@@ -56,14 +58,16 @@ public sealed class Gestures
     void HandleInput()
     {
         var enabled = true;
-        foreach (var manager in Managers) enabled &= manager.TouchEnabled;
+        foreach (var manager in Managers)
+            enabled &= manager.TouchEnabled;
         Wheel = enabled && world.Input.Wheel.Y != 0 && !world.Interface.Covers(Pointer) ? world.Input.Wheel.Y : 0;
         FollowFingers(enabled);
         round.Clear();
         round.AddRange(Recognisers);
         foreach (var recogniser in round)
             // What one has found may have switched off the next.
-            if (recogniser.Running) recogniser.Look(this);
+            if (recogniser.Running)
+                recogniser.Look(this);
     }
 
     /// <summary>What is pressed on the interface is not meant for the scene, even when the press made the element go away.</summary>
@@ -74,21 +78,27 @@ public sealed class Gestures
     {
         foreach (var touch in world.Input.Touches)
         {
-            while (fingers.Count <= touch.Finger) fingers.Add(new Finger(fingers.Count));
+            while (fingers.Count <= touch.Finger)
+                fingers.Add(new Finger(fingers.Count));
             var finger = fingers[touch.Finger];
             if (touch.Phase == TouchPhase.Began)
             {
                 touching.Remove(finger);
                 finger.Press(touch.Position, enabled && !IsForInterface(touch));
-                if (finger.Touching) touching.Add(finger);
+                if (finger.Touching)
+                    touching.Add(finger);
             }
-            else finger.Move(touch.Position);
-            if (touch.Phase == TouchPhase.Ended) finger.Lift(released: enabled);
+            else
+                finger.Move(touch.Position);
+            if (touch.Phase == TouchPhase.Ended)
+                finger.Lift(released: enabled);
         }
         foreach (var finger in touching)
         {
-            if (touching.Count > 1) finger.Alone = false;
-            if (finger.Touching && !(enabled && StillDown(finger))) finger.Lift(released: false);
+            if (touching.Count > 1)
+                finger.Alone = false;
+            if (finger.Touching && !(enabled && StillDown(finger)))
+                finger.Lift(released: false);
         }
         touching.RemoveAll(lifted);
     }
@@ -98,7 +108,8 @@ public sealed class Gestures
     bool StillDown(Finger finger)
     {
         foreach (var touch in world.Input.Touches)
-            if (touch.Finger == finger.Number) return true;
+            if (touch.Finger == finger.Number)
+                return true;
         return false;
     }
 }

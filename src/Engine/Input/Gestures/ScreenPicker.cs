@@ -16,8 +16,10 @@ public sealed class ScreenPicker : Component
     public SceneObject? Pick(Vector2 position, out RayHit? hit)
     {
         hit = null;
-        if (!Enabled || (Camera.OrNone() ?? Camera.Main) is not { } camera) return null;
-        if (!Object.World!.Space.Cast(camera.ScreenRay(position), out var found, Layers)) return null;
+        if (!Enabled || (Camera.OrNone() ?? Camera.Main) is not { } camera)
+            return null;
+        if (!Object.World!.Space.Cast(camera.ScreenRay(position), out var found, Layers))
+            return null;
         hit = found;
         return WholeOf(found.Object) ?? found.Object.Parent;
     }
@@ -30,10 +32,12 @@ public sealed class ScreenPicker : Component
     {
         SceneObject? whole = null;
         for (var item = part; item is not null; item = item.Parent)
-            if (item.Tag == WholeTag && (whole is null || item.Get<BoxCollider>() is { Enabled: true })) whole = item;
+            if (item.Tag == WholeTag && (whole is null || item.Get<BoxCollider>() is { Enabled: true }))
+                whole = item;
         return whole;
     }
 
     protected override void OnEnabled() => Object.World!.Gestures.Pickers.Add(this);
+
     protected override void OnDisabled() => Object.World?.Gestures.Pickers.Remove(this);
 }

@@ -18,13 +18,16 @@ public sealed class TapRecogniser : GestureRecogniser
     {
         if (finger is null)
         {
-            if (Enough(gestures, 1) && gestures.Touching[0] is { Alone: true } down) finger = down;
+            if (Enough(gestures, 1) && gestures.Touching[0] is { Alone: true } down)
+                finger = down;
             return;
         }
-        if (!finger.Alone || finger.Reach > DragRecogniser.Threshold * gestures.DisplayScale) finger = null;
+        if (!finger.Alone || finger.Reach > DragRecogniser.Threshold * gestures.DisplayScale)
+            finger = null;
         else if (!finger.Touching)
         {
-            if (finger.Released) Tapped(gestures, finger);
+            if (finger.Released)
+                Tapped(gestures, finger);
             finger = null;
         }
     }
@@ -34,14 +37,20 @@ public sealed class TapRecogniser : GestureRecogniser
         var now = Object.World!.Clock.RealNow;
         if (Double)
         {
-            var second = first is { } last && now - last.Time <= BetweenTaps && Vector2.Distance(last.Position, finger.Position) <= SamePlace * gestures.DisplayScale;
+            var second =
+                first is { } last
+                && now - last.Time <= BetweenTaps
+                && Vector2.Distance(last.Position, finger.Position) <= SamePlace * gestures.DisplayScale;
             first = second ? null : (now, finger.Position);
-            if (!second) return;
+            if (!second)
+                return;
         }
         var tap = new TapGesture([finger]) { State = GestureState.Ended, Position = finger.StartPosition };
         tap.StartedOn = gestures.Pick(finger.StartPosition, out _);
-        if (Double) Tell<IDoubleTapped, TapGesture>(gestures, tap, (listener, gesture) => listener.OnDoubleTap(gesture));
-        else Tell<ITapped, TapGesture>(gestures, tap, (listener, gesture) => listener.OnTap(gesture));
+        if (Double)
+            Tell<IDoubleTapped, TapGesture>(gestures, tap, (listener, gesture) => listener.OnDoubleTap(gesture));
+        else
+            Tell<ITapped, TapGesture>(gestures, tap, (listener, gesture) => listener.OnTap(gesture));
     }
 
     internal override void LetGo(Gestures gestures) => (finger, first) = (null, null);

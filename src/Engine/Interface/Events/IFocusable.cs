@@ -32,11 +32,18 @@ public sealed class ClosesOnEscape : Component
     internal void CloseIt()
     {
         // A copy has lost its handler.
-        try { Close?.Invoke(); }
-        catch (Exception error) { Log.Error(this, error); }
+        try
+        {
+            Close?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Error(this, error);
+        }
     }
 
     protected override void OnEnabled() => Object.World!.Interface.Opened(this);
+
     protected override void OnDisabled() => Object.World?.Interface.Closed(this);
 }
 

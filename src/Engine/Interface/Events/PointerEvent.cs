@@ -2,7 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum PointerKind { Enter, Leave, Press, Release, Click, DoubleClick, BeginDrag, Drag, EndDrag, Wheel }
+public enum PointerKind
+{
+    Enter,
+    Leave,
+    Press,
+    Release,
+    Click,
+    DoubleClick,
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Wheel,
+}
 
 /// <summary>Something the pointer did to an element. It starts at the topmost element that catches the pointer and goes up until somebody has handled it.</summary>
 public sealed class PointerEvent
@@ -45,7 +57,8 @@ public sealed class PointerHandlers : Component, IPointer
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         foreach (var (kind, react) in Entries.ToArray())
             if (kind == happened.Kind)
             {

@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 static partial class Directions
 {
-    const string Leftwards = @"\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC", Bracket = $@"\([^{Leftwards}<>·()\n]*\)";
+    const string Leftwards = @"\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC",
+        Bracket = $@"\([^{Leftwards}<>·()\n]*\)";
 
     public static bool Mixed(string text) => AnyLeftwards().IsMatch(text) && AnyRightwards().IsMatch(text);
 
@@ -23,7 +24,9 @@ static partial class Directions
     private static partial Regex AnyRightwards();
 
     // Marks of "<b>" stay outside; "·" parts what belongs together. Paths and telephone numbers begin with a mark of their own.
-    [GeneratedRegex($@"[/+]?[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)")]
+    [GeneratedRegex(
+        $@"[/+]?[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)"
+    )]
     private static partial Regex RightwardStretch();
 
     [GeneratedRegex($@"(?=\p{{L}})[{Leftwards}](?:[^\p{{L}}\p{{N}}<>·\n]*[{Leftwards}]+)*")]

@@ -17,22 +17,28 @@ public abstract class Graphic : Component
 
     protected void Redraw()
     {
-        if (HasObject) Object.World?.RequestDraw();
+        if (HasObject)
+            Object.World?.RequestDraw();
     }
 
     protected void Change<T>(ref T field, T value, bool resizes = false)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (!HasObject) return;
-        if (resizes) Object.Rect.Changed();
-        else Redraw();
+        if (!HasObject)
+            return;
+        if (resizes)
+            Object.Rect.Changed();
+        else
+            Redraw();
     }
 
     /// <summary>A fault in drawing comes back with every picture: it is written down once.</summary>
     internal void Fail(Exception error)
     {
-        if (failure == error.Message) return;
+        if (failure == error.Message)
+            return;
         failure = error.Message;
         Log.Error(this, error);
     }

@@ -10,7 +10,19 @@ public sealed partial class Painter
     public void Line(Vector2 from, Vector2 to, Colour colour, float thickness = 1)
     {
         var (least, most) = (Vector2.Min(from, to) - new Vector2(thickness), Vector2.Max(from, to) + new Vector2(thickness));
-        if (!Draws(Shape.Line, least.X, least.Y, most.X - least.X, most.Y - least.Y, colour, thickness, from.X <= to.X == from.Y <= to.Y ? 0 : 1)) return;
+        if (
+            !Draws(
+                Shape.Line,
+                least.X,
+                least.Y,
+                most.X - least.X,
+                most.Y - least.Y,
+                colour,
+                thickness,
+                from.X <= to.X == from.Y <= to.Y ? 0 : 1
+            )
+        )
+            return;
         Pen(colour, thickness, SKStrokeCap.Round);
         canvas!.DrawLine(from.X, from.Y, to.X, to.Y, line);
     }
@@ -25,7 +37,8 @@ public sealed partial class Painter
 
     void Polygon(ReadOnlySpan<Vector2> corners, Colour? inside, Colour? outline, float thickness, bool closed)
     {
-        if (corners.Length < 2) return;
+        if (corners.Length < 2)
+            return;
         using var builder = new SKPathBuilder();
         builder.AddPoly(MemoryMarshal.Cast<Vector2, SKPoint>(corners), closed);
         using var path = builder.Detach();
@@ -37,7 +50,18 @@ public sealed partial class Painter
     {
         var bounds = path.Bounds;
         var more = outline is null ? 0 : thickness;
-        if (!Draws(Shape.Path, bounds.Left - more, bounds.Top - more, bounds.Width + 2 * more, bounds.Height + 2 * more, inside ?? Colour.Clear, thickness, reference: Of(path)))
+        if (
+            !Draws(
+                Shape.Path,
+                bounds.Left - more,
+                bounds.Top - more,
+                bounds.Width + 2 * more,
+                bounds.Height + 2 * more,
+                inside ?? Colour.Clear,
+                thickness,
+                reference: Of(path)
+            )
+        )
         {
             trace.Add(outline ?? Colour.Clear);
             return;
@@ -47,7 +71,8 @@ public sealed partial class Painter
             fill.Color = colour.ToSkia();
             canvas!.DrawPath(path, fill);
         }
-        if (outline is not { } edge) return;
+        if (outline is not { } edge)
+            return;
         Pen(edge, thickness, SKStrokeCap.Round);
         canvas!.DrawPath(path, line);
     }
@@ -58,7 +83,8 @@ public sealed partial class Painter
         var count = path.GetPoints(points, path.PointCount);
         var sum = new Trace();
         sum.Add((ulong)path.VerbCount << 8 | (uint)path.SegmentMasks);
-        for (var i = 0; i < count; i++) sum.Add(points[i].X, points[i].Y);
+        for (var i = 0; i < count; i++)
+            sum.Add(points[i].X, points[i].Y);
         ArrayPool<SKPoint>.Shared.Return(points);
         return (int)(sum.Stamp >> 32 ^ sum.Stamp);
     }
@@ -85,6 +111,7 @@ public sealed partial class Painter
         readonly State state;
 
         internal Scope(Painter painter, State state) => (this.painter, this.state) = (painter, state);
+
         public void Dispose() => painter.Restore(state);
     }
 }

@@ -13,7 +13,19 @@ public sealed partial class Painter
     Trace trace;
     long pictures;
 
-    enum Shape { Rectangle, Outline, Shadow, Circle, Arc, Icon, Text, Line, Path, Picture }
+    enum Shape
+    {
+        Rectangle,
+        Outline,
+        Shadow,
+        Circle,
+        Arc,
+        Icon,
+        Text,
+        Line,
+        Path,
+        Picture,
+    }
 
     internal struct State
     {
@@ -37,10 +49,16 @@ public sealed partial class Painter
         canvas?.SetMatrix(SKMatrix.CreateScale(scale, scale));
     }
 
-    internal State Save() => new()
-    {
-        Place = place, Clip = clip, Around = around, Ink = Ink, Mirrored = Mirrored, Saves = canvas?.Save() ?? 0
-    };
+    internal State Save() =>
+        new()
+        {
+            Place = place,
+            Clip = clip,
+            Around = around,
+            Ink = Ink,
+            Mirrored = Mirrored,
+            Saves = canvas?.Save() ?? 0,
+        };
 
     internal void Restore(in State state)
     {
@@ -65,7 +83,8 @@ public sealed partial class Painter
         clip = clip.Within(ToPixels(x, y, width, height));
         if (canvas is null)
         {
-            if (radius <= 0) return;
+            if (radius <= 0)
+                return;
             var sum = new Trace(around);
             sum.Add(x, y);
             sum.Add(width, height);
@@ -77,7 +96,8 @@ public sealed partial class Painter
             using var shape = new SKRoundRect(new SKRect(x, y, x + width, y + height), radius);
             canvas.ClipRoundRect(shape, antialias: true);
         }
-        else canvas.ClipRect(new SKRect(x, y, x + width, y + height));
+        else
+            canvas.ClipRect(new SKRect(x, y, x + width, y + height));
     }
 
     /// <summary>Cuts what follows to a part of a full turn from the top.</summary>
@@ -91,8 +111,12 @@ public sealed partial class Painter
         using var sector = new SKPathBuilder();
         var reach = size.Length();
         sector.MoveTo(size.X / 2, size.Y / 2);
-        sector.ArcTo(new SKRect(size.X / 2 - reach, size.Y / 2 - reach, size.X / 2 + reach, size.Y / 2 + reach),
-            -90, share * 359.99f, false);
+        sector.ArcTo(
+            new SKRect(size.X / 2 - reach, size.Y / 2 - reach, size.X / 2 + reach, size.Y / 2 + reach),
+            -90,
+            share * 359.99f,
+            false
+        );
         sector.Close();
         using var path = sector.Detach();
         canvas.ClipPath(path, antialias: true);
@@ -127,13 +151,32 @@ public sealed partial class Painter
     }
 
     /// <summary>Whether a shape is to be drawn now. While changes are looked for it is only remembered.</summary>
-    bool Draws(Shape shape, float x, float y, float width, float height, Colour colour, float more = 0, float evenMore = 0, int reference = 0)
+    bool Draws(
+        Shape shape,
+        float x,
+        float y,
+        float width,
+        float height,
+        Colour colour,
+        float more = 0,
+        float evenMore = 0,
+        int reference = 0
+    )
     {
-        if (canvas is not null) return true;
+        if (canvas is not null)
+            return true;
         var reach = ToPixels(x, y, width, height);
         // Soft edges may touch the pixels beside them.
-        reach = clip.Within(new Box(MathF.Floor(reach.Left) - 1, MathF.Floor(reach.Top) - 1, MathF.Ceiling(reach.Right) + 1, MathF.Ceiling(reach.Bottom) + 1));
-        if (reach.IsEmpty) return false;
+        reach = clip.Within(
+            new Box(
+                MathF.Floor(reach.Left) - 1,
+                MathF.Floor(reach.Top) - 1,
+                MathF.Ceiling(reach.Right) + 1,
+                MathF.Ceiling(reach.Bottom) + 1
+            )
+        );
+        if (reach.IsEmpty)
+            return false;
         trace.Bounds = trace.Bounds.With(reach);
         trace.Add((ulong)shape << 32 | (uint)reference);
         trace.Add(x, y);
@@ -155,7 +198,8 @@ public sealed partial class Painter
     {
         var own = trace;
         trace = outer;
-        if (own.Bounds.IsEmpty) return default;
+        if (own.Bounds.IsEmpty)
+            return default;
         own.Add(place);
         own.Add(clip.Left, clip.Top);
         own.Add(clip.Right, clip.Bottom);

@@ -10,7 +10,8 @@ namespace Engine;
 sealed class PictureCache
 {
     const long Room = 96L << 20;
-    const int DoneAtOnce = 300 * 300, Largest = 4096;
+    const int DoneAtOnce = 300 * 300,
+        Largest = 4096;
 
     sealed class Entry
     {
@@ -40,12 +41,15 @@ sealed class PictureCache
         Sized? best = null;
         foreach (var size in entry.Sizes)
         {
-            if (size.Version == texture.Version && size.Image.Width == width && size.Image.Height == height) return Use(size, now);
-            if (best is null || Math.Abs(size.Image.Width - width) < Math.Abs(best.Image.Width - width)) best = size;
+            if (size.Version == texture.Version && size.Image.Width == width && size.Image.Height == height)
+                return Use(size, now);
+            if (best is null || Math.Abs(size.Image.Width - width) < Math.Abs(best.Image.Width - width))
+                best = size;
         }
         if (entry.Coming is null)
         {
-            if (Math.Max((long)texture.Width * texture.Height, (long)width * height) <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
+            if (Math.Max((long)texture.Width * texture.Height, (long)width * height) <= DoneAtOnce)
+                return Use(Take(entry, Make(texture, width, height), now), now);
             entry.Coming = Task.Run(() => Make(texture, width, height));
             coming.Add(entry);
         }
@@ -57,11 +61,14 @@ sealed class PictureCache
     {
         for (var i = coming.Count - 1; i >= 0; i--)
         {
-            if (coming[i] is not { Coming: { IsCompleted: true } task } entry) continue;
+            if (coming[i] is not { Coming: { IsCompleted: true } task } entry)
+                continue;
             coming.RemoveAt(i);
             entry.Coming = null;
-            if (task.IsCompletedSuccessfully) Take(entry, task.Result, now);
-            else Log.Error("a picture of the interface", task.Exception!.GetBaseException());
+            if (task.IsCompletedSuccessfully)
+                Take(entry, task.Result, now);
+            else
+                Log.Error("a picture of the interface", task.Exception!.GetBaseException());
         }
     }
 
@@ -74,13 +81,15 @@ sealed class PictureCache
     Sized Take(Entry entry, Sized made, long now)
     {
         // Two sizes of a picture are common, as on a card and beside it; more are left over from changes.
-        while (entry.Sizes.Count > 0 && (entry.Sizes.Count > 1 || entry.Sizes[0].Version != made.Version)) Drop(entry.Sizes[0]);
+        while (entry.Sizes.Count > 0 && (entry.Sizes.Count > 1 || entry.Sizes[0].Version != made.Version))
+            Drop(entry.Sizes[0]);
         made.Owner = entry;
         made.Used = now;
         entry.Sizes.Add(made);
         all.Add(made);
         bytes += made.Image.Info.BytesSize64;
-        if (bytes > Room) MakeRoom(now);
+        if (bytes > Room)
+            MakeRoom(now);
         return made;
     }
 
@@ -88,7 +97,8 @@ sealed class PictureCache
     {
         all.Sort((a, b) => a.Used.CompareTo(b.Used));
         foreach (var size in all.ToArray())
-            if (bytes > Room / 2 && size.Used < now - 1) Drop(size);
+            if (bytes > Room / 2 && size.Used < now - 1)
+                Drop(size);
     }
 
     void Drop(Sized size)
@@ -103,14 +113,18 @@ sealed class PictureCache
     {
         var version = texture.Version;
         var larger = width > texture.Width || height > texture.Height;
-        using var plain = new SKBitmap(new SKImageInfo(larger ? texture.Width : width, larger ? texture.Height : height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var plain = new SKBitmap(
+            new SKImageInfo(larger ? texture.Width : width, larger ? texture.Height : height, SKColorType.Rgba8888, SKAlphaType.Unpremul)
+        );
         texture.WriteScaled(plain.Width, plain.Height, plain.GetPixels());
         // In the form in which the interface is drawn, a picture is only copied.
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         using var from = plain.PeekPixels();
         using var to = bitmap.PeekPixels();
-        if (larger) from.ScalePixels(to, new SKSamplingOptions(SKCubicResampler.Mitchell));
-        else from.ReadPixels(to);
+        if (larger)
+            from.ScalePixels(to, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        else
+            from.ReadPixels(to);
         bitmap.SetImmutable();
         return new Sized(SKImage.FromBitmap(bitmap), version);
     }

@@ -17,7 +17,15 @@ sealed partial class TextLayout
     ShapedText? shaped;
 
     /// <param name="mirrored">The interface's direction, which lines with letters of both directions follow. Absent for what is being typed: its first letter decides.</param>
-    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, float shareLeft = 0, bool markup = false, bool? mirrored = null)
+    public TextLayout(
+        string text,
+        TextStyle style,
+        float? width = null,
+        int? lines = null,
+        float shareLeft = 0,
+        bool markup = false,
+        bool? mirrored = null
+    )
     {
         this.style = style;
         if (mirrored is { } leftwards && Directions.Mixed(text))
@@ -28,10 +36,17 @@ sealed partial class TextLayout
         block.MaxWidth = width;
         block.MaxLines = lines;
         block.EllipsisEnabled = lines is not null;
-        block.Alignment = shareLeft switch { 0 => TextAlignment.Left, 1 => TextAlignment.Right, _ => TextAlignment.Center };
+        block.Alignment = shareLeft switch
+        {
+            0 => TextAlignment.Left,
+            1 => TextAlignment.Right,
+            _ => TextAlignment.Center,
+        };
         this.text = text = text.Replace('\t', ' ');
-        if (!markup || text.IndexOf('<') < 0) block.AddText(text, Styled(style, false, false));
-        else AddMarked(text, style);
+        if (!markup || text.IndexOf('<') < 0)
+            block.AddText(text, Styled(style, false, false));
+        else
+            AddMarked(text, style);
         block.Layout();
     }
 
@@ -41,7 +56,8 @@ sealed partial class TextLayout
     public float Height => Math.Max(1, block.Lines.Count) * style.Line;
 
     // Lines that do not begin at the left have their places in the whole width.
-    public ShapedText Shaped => shaped ??= new ShapedText(Build(), block.Alignment == TextAlignment.Left ? Width : Math.Max(Width, block.MaxWidth ?? 0), Height);
+    public ShapedText Shaped =>
+        shaped ??= new ShapedText(Build(), block.Alignment == TextAlignment.Left ? Width : Math.Max(Width, block.MaxWidth ?? 0), Height);
 
     SKTextBlob? Build()
     {
@@ -53,9 +69,11 @@ sealed partial class TextLayout
             var down = i * style.Line + style.Baseline - line.YCoord - line.BaseLine;
             foreach (var run in line.Runs)
             {
-                if (run.Glyphs.Length == 0 || run.RunKind == FontRunKind.TrailingWhitespace) continue;
+                if (run.Glyphs.Length == 0 || run.RunKind == FontRunKind.TrailingWhitespace)
+                    continue;
                 var places = run.GlyphPositions.ToArray();
-                for (var n = 0; n < places.Length; n++) places[n].Y += down;
+                for (var n = 0; n < places.Length; n++)
+                    places[n].Y += down;
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), Typefaces.Instance.Font(run.Typeface, run.Style.FontSize), places);
                 any = true;
             }
@@ -80,13 +98,22 @@ sealed partial class TextLayout
                 from = end;
                 continue;
             }
-            if (open > from) block.AddText(text[from..open], Styled(style, bold > 0, italic > 0));
+            if (open > from)
+                block.AddText(text[from..open], Styled(style, bold > 0, italic > 0));
             switch (tag)
             {
-                case "b": bold++; break;
-                case "/b": bold = Math.Max(0, bold - 1); break;
-                case "i": italic++; break;
-                case "/i": italic = Math.Max(0, italic - 1); break;
+                case "b":
+                    bold++;
+                    break;
+                case "/b":
+                    bold = Math.Max(0, bold - 1);
+                    break;
+                case "i":
+                    italic++;
+                    break;
+                case "/i":
+                    italic = Math.Max(0, italic - 1);
+                    break;
             }
             from = close + 1;
         }
@@ -94,14 +121,15 @@ sealed partial class TextLayout
 
     static Style Styled(TextStyle style, bool bold, bool italic)
     {
-        if (styles.TryGetValue((style, bold, italic), out var known)) return known;
+        if (styles.TryGetValue((style, bold, italic), out var known))
+            return known;
         return styles[(style, bold, italic)] = new Style
         {
             FontFamily = "Inter",
             FontSize = style.Size,
             FontWeight = bold ? Math.Max(600, style.Weight) : style.Weight,
             FontItalic = italic,
-            LetterSpacing = style.Spacing
+            LetterSpacing = style.Spacing,
         };
     }
 }

@@ -20,19 +20,26 @@ sealed class TextPictures
     /// </summary>
     public SKPaint Ink(SKColor colour)
     {
-        if (inks.TryGetValue(colour, out var known)) return known;
-        if (inks.Count > 200) inks.Clear();
+        if (inks.TryGetValue(colour, out var known))
+            return known;
+        if (inks.Count > 200)
+            inks.Clear();
         using var pixel = new SKBitmap(1, 1);
         pixel.SetPixel(0, 0, colour);
         pixel.SetImmutable();
         using var image = SKImage.FromBitmap(pixel);
-        return inks[colour] = new SKPaint { IsAntialias = true, Shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Nearest)) };
+        return inks[colour] = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Nearest)),
+        };
     }
 
     /// <summary>Draws a text whose upper left corner lies on whole pixels.</summary>
     public void Draw(SKCanvas canvas, ShapedText text, float x, float y, SKColor colour, float scale, long now)
     {
-        if (text.Picture is null || text.PictureOf != (colour, scale)) Make(text, colour, scale, now);
+        if (text.Picture is null || text.PictureOf != (colour, scale))
+            Make(text, colour, scale, now);
         text.PictureUsed = now;
         var margin = MathF.Ceiling(text.Reach * scale);
         canvas.DrawImage(text.Picture!, x - margin, y - margin, new SKSamplingOptions(SKFilterMode.Nearest), null);
@@ -42,7 +49,12 @@ sealed class TextPictures
     {
         Drop(text);
         var margin = MathF.Ceiling(text.Reach * scale);
-        var info = new SKImageInfo((int)(MathF.Ceiling(text.Width * scale) + 2 * margin), (int)(MathF.Ceiling(text.Height * scale) + 2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var info = new SKImageInfo(
+            (int)(MathF.Ceiling(text.Width * scale) + 2 * margin),
+            (int)(MathF.Ceiling(text.Height * scale) + 2 * margin),
+            SKImageInfo.PlatformColorType,
+            SKAlphaType.Premul
+        );
         using var bitmap = new SKBitmap(info);
         using (var canvas = new SKCanvas(bitmap))
         {
@@ -54,14 +66,17 @@ sealed class TextPictures
         (text.Picture, text.PictureOf) = (SKImage.FromBitmap(bitmap), (colour, scale));
         made.Add(text);
         bytes += info.BytesSize64;
-        if (bytes <= Room) return;
+        if (bytes <= Room)
+            return;
         foreach (var old in made.ToArray())
-            if (old.PictureUsed < now - 1 && old != text) Drop(old);
+            if (old.PictureUsed < now - 1 && old != text)
+                Drop(old);
     }
 
     void Drop(ShapedText text)
     {
-        if (text.Picture is not { } picture) return;
+        if (text.Picture is not { } picture)
+            return;
         made.Remove(text);
         bytes -= picture.Info.BytesSize64;
         picture.Dispose();

@@ -14,7 +14,8 @@ struct Trace
 
     public void Add(ulong part) => stamp.Add(part);
 
-    public void Add(float one, float other) => Add((ulong)BitConverter.SingleToUInt32Bits(one) << 32 | BitConverter.SingleToUInt32Bits(other));
+    public void Add(float one, float other) =>
+        Add((ulong)BitConverter.SingleToUInt32Bits(one) << 32 | BitConverter.SingleToUInt32Bits(other));
 
     public void Add(Colour colour)
     {

@@ -14,12 +14,21 @@ sealed class Typefaces : FontMapper, ICharacterMatcher
     readonly Dictionary<(int Weight, bool Italic), SKTypeface> known = [];
     readonly Dictionary<(SKTypeface Face, float Size), SKFont> fonts = [];
 
-    readonly Lazy<SKTypeface> arabic = new(() => Own("NotoSansArabic-Regular.ttf")), strongArabic = new(() => Own("NotoSansArabic-Bold.ttf"));
+    readonly Lazy<SKTypeface> arabic = new(() => Own("NotoSansArabic-Regular.ttf")),
+        strongArabic = new(() => Own("NotoSansArabic-Bold.ttf"));
 
     Typefaces() => FontFallback.CharacterMatcher = this;
 
-    SKTypeface ICharacterMatcher.MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character) =>
-        (weight >= 600 ? strongArabic : arabic).Value is var own && Font(own, 14).ContainsGlyph(character) ? own
+    SKTypeface ICharacterMatcher.MatchCharacter(
+        string familyName,
+        int weight,
+        int width,
+        SKFontStyleSlant slant,
+        string[] bcp47,
+        int character
+    ) =>
+        (weight >= 600 ? strongArabic : arabic).Value is var own && Font(own, 14).ContainsGlyph(character)
+            ? own
             : SKFontManager.Default.MatchCharacter(familyName, weight, width, slant, bcp47, character);
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Face(style.FontWeight, style.FontItalic);
@@ -28,8 +37,11 @@ sealed class Typefaces : FontMapper, ICharacterMatcher
     {
         lock (known)
         {
-            if (known.TryGetValue((weight, italic), out var face)) return face;
-            return known[(weight, italic)] = Own($"Inter-{(italic ? "Italic" : weight switch { >= 700 => "Bold", >= 600 => "SemiBold", >= 500 => "Medium", _ => "Regular" })}.otf");
+            if (known.TryGetValue((weight, italic), out var face))
+                return face;
+            return known[(weight, italic)] = Own(
+                $"Inter-{(italic ? "Italic" : weight switch { >= 700 => "Bold", >= 600 => "SemiBold", >= 500 => "Medium", _ => "Regular" })}.otf"
+            );
         }
     }
 
@@ -39,8 +51,14 @@ sealed class Typefaces : FontMapper, ICharacterMatcher
     {
         lock (known)
         {
-            if (fonts.TryGetValue((face, size), out var font)) return font;
-            return fonts[(face, size)] = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true };
+            if (fonts.TryGetValue((face, size), out var font))
+                return font;
+            return fonts[(face, size)] = new SKFont(face, size)
+            {
+                Edging = SKFontEdging.Antialias,
+                Hinting = SKFontHinting.None,
+                Subpixel = true,
+            };
         }
     }
 }

@@ -16,9 +16,12 @@ public readonly record struct Box(float Left, float Top, float Right, float Bott
         new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
 
     /// <summary>The smallest box around both.</summary>
-    public Box With(Box other) => IsEmpty ? other : other.IsEmpty ? this :
-        new(Math.Min(Left, other.Left), Math.Min(Top, other.Top), Math.Max(Right, other.Right), Math.Max(Bottom, other.Bottom));
+    public Box With(Box other) =>
+        IsEmpty ? other
+        : other.IsEmpty ? this
+        : new(Math.Min(Left, other.Left), Math.Min(Top, other.Top), Math.Max(Right, other.Right), Math.Max(Bottom, other.Bottom));
 
     public Box Moved(float x, float y) => new(Left + x, Top + y, Right + x, Bottom + y);
+
     public bool Touches(Box other) => Left <= other.Right && other.Left <= Right && Top <= other.Bottom && other.Top <= Bottom;
 }

@@ -6,24 +6,35 @@ namespace Engine;
 /// <summary>Children below each other.</summary>
 public sealed class Column : Group
 {
-    Align align = Align.Stretch, justify = Align.Start;
+    Align align = Align.Stretch,
+        justify = Align.Start;
 
     /// <summary>Where children stand that are narrower than the column; stretched ones fill it.</summary>
-    public Align Align { get => align; set => Set(ref align, value); }
+    public Align Align
+    {
+        get => align;
+        set => Set(ref align, value);
+    }
 
     /// <summary>Where the children stand when there is room left and none of them grows.</summary>
-    public Align Justify { get => justify; set => Set(ref justify, value); }
+    public Align Justify
+    {
+        get => justify;
+        set => Set(ref justify, value);
+    }
 
     public override float WantedWidth()
     {
         var widest = 0f;
-        foreach (var child in Placed) widest = Math.Max(widest, child.WantedWidth());
+        foreach (var child in Placed)
+            widest = Math.Max(widest, child.WantedWidth());
         return widest + Padding.Across;
     }
 
     public override float WantedHeight(float width)
     {
-        float total = Padding.Down, count = 0;
+        float total = Padding.Down,
+            count = 0;
         foreach (var child in Placed)
         {
             total += child.WantedHeight(WidthOf(child, width - Padding.Across));
@@ -42,15 +53,35 @@ public sealed class Column : Group
         {
             var wanted = child.WantedHeight(WidthOf(child, room));
             // Only what grows can be lower than its content: it is made to be cut or scrolled.
-            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted, Most = child.MaxHeight ?? float.MaxValue, Grow = child.Grow };
+            parts[i++] = new Part
+            {
+                Size = wanted,
+                Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted,
+                Most = child.MaxHeight ?? float.MaxValue,
+                Grow = child.Grow,
+            };
         }
         var free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), size.Y - Padding.Down - Math.Max(0, count - 1) * Spacing));
-        var y = Padding.Top + justify switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
+        var y =
+            Padding.Top
+            + justify switch
+            {
+                Align.Centre => free / 2,
+                Align.End => free,
+                _ => 0,
+            };
         i = 0;
         foreach (var child in Placed)
         {
             var (width, height) = (WidthOf(child, room), parts[i++].Size);
-            var x = Padding.Left + align switch { Align.Centre => (room - width) / 2, Align.End => room - width, _ => 0 };
+            var x =
+                Padding.Left
+                + align switch
+                {
+                    Align.Centre => (room - width) / 2,
+                    Align.End => room - width,
+                    _ => 0,
+                };
             child.Place(x, y, width, height, size, mirrored);
             y += height + Spacing;
         }

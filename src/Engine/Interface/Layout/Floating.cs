@@ -16,8 +16,14 @@ public interface IMarks
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
-    const float Gap = 8, Edge = 12, LeastLowerBar = 200, UsualHeight = 48, FarAway = 80;
-    const float MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280;
+    const float Gap = 8,
+        Edge = 12,
+        LeastLowerBar = 200,
+        UsualHeight = 48,
+        FarAway = 80;
+    const float MessageGap = 12,
+        LeastMessageHeight = 24,
+        MessageReach = 280;
 
     sealed class Follower(SceneObject item)
     {
@@ -31,8 +37,10 @@ public sealed class Floating : Component, IArranges
     }
 
     readonly List<Follower> followers = [];
-    readonly List<Box> taken = [], marks = [];
-    readonly List<float> across = [], down = [];
+    readonly List<Box> taken = [],
+        marks = [];
+    readonly List<float> across = [],
+        down = [];
     Vector2 messages;
     float room;
     Insets covered;
@@ -46,9 +54,11 @@ public sealed class Floating : Component, IArranges
         get => covered;
         set
         {
-            if (covered == value) return;
+            if (covered == value)
+                return;
             covered = value;
-            if (HasObject) Object.Rect.Changed();
+            if (HasObject)
+                Object.Rect.Changed();
         }
     }
 
@@ -62,10 +72,15 @@ public sealed class Floating : Component, IArranges
     void Follow(SceneObject item, ReadOnlySpan<Vector2> wishes, bool overMarks)
     {
         var follower = followers.Find(other => other.Item == item);
-        if (follower is null) followers.Add(follower = new Follower(item) { OverMarks = overMarks });
+        if (follower is null)
+            followers.Add(follower = new Follower(item) { OverMarks = overMarks });
         var seen = item.Rect.Opacity > 0;
-        if (follower.Seen == seen && follower.Width == item.Rect.Size.X
-            && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
+        if (
+            follower.Seen == seen
+            && follower.Width == item.Rect.Size.X
+            && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))
+        )
+            return;
         (follower.Seen, follower.Width) = (seen, item.Rect.Size.X);
         follower.Wishes.Clear();
         follower.Wishes.AddRange(wishes);
@@ -80,7 +95,8 @@ public sealed class Floating : Component, IArranges
 
     protected override void OnDisabled()
     {
-        if (Object.World is not { } world) return;
+        if (Object.World is not { } world)
+            return;
         world.Interface.MessagesChanged -= Object.Rect.ContentsMoved;
         world.Interface.UseUsualMessagePlace();
     }
@@ -95,19 +111,22 @@ public sealed class Floating : Component, IArranges
         for (var i = 0; i < Object.Children.Count; i++)
         {
             var child = Object.Children[i];
-            if (child == LowerBar || IsFollower(child)) continue;
+            if (child == LowerBar || IsFollower(child))
+                continue;
             var rect = child.Rect;
             if (!child.Shown || rect.AnchorMin != rect.AnchorMax)
             {
                 rect.PlaceByAnchors(size, mirrored);
-                if (child.Shown && child.Get<IMarks>() is { } drawn) AddMarks(drawn, size, mirrored);
+                if (child.Shown && child.Get<IMarks>() is { } drawn)
+                    AddMarks(drawn, size, mirrored);
                 continue;
             }
             var wished = rect.ByAnchors(size);
             var place = NearestInLines(rect, wished, rect.Pivot with { Y = 1 - rect.Pivot.Y }, Box.Of(Vector2.Zero, size));
             rect.PlaceAt(place, size, mirrored);
             taken.Add(place);
-            if (rect.AnchorMin.Y == 0 && place.Right > middle - MessageReach && place.Left < middle + MessageReach) top = Math.Min(top, place.Top);
+            if (rect.AnchorMin.Y == 0 && place.Right > middle - MessageReach && place.Left < middle + MessageReach)
+                top = Math.Min(top, place.Top);
         }
         if (LowerBar is { } bar)
         {
@@ -121,13 +140,15 @@ public sealed class Floating : Component, IArranges
         }
         TellMessages(size, size.Y - top, mirrored);
         for (var i = Object.Children.Count - 1; i >= 0; i--)
-            if (followers.Find(other => other.Item == Object.Children[i]) is { } follower) Place(follower, size, mirrored);
+            if (followers.Find(other => other.Item == Object.Children[i]) is { } follower)
+                Place(follower, size, mirrored);
     }
 
     bool IsFollower(SceneObject child)
     {
         foreach (var follower in followers)
-            if (follower.Item == child) return true;
+            if (follower.Item == child)
+                return true;
         return false;
     }
 
@@ -136,7 +157,8 @@ public sealed class Floating : Component, IArranges
         var before = marks.Count;
         drawn.AddMarks(marks);
         // Places are found as in languages that are read from left to right.
-        for (var i = before; mirrored && i < marks.Count; i++) marks[i] = marks[i] with { Left = size.X - marks[i].Right, Right = size.X - marks[i].Left };
+        for (var i = before; mirrored && i < marks.Count; i++)
+            marks[i] = marks[i] with { Left = size.X - marks[i].Right, Right = size.X - marks[i].Left };
     }
 
     /// <summary>Between its neighbours, unless it would become so high there that it covers less in a row above them.</summary>
@@ -145,7 +167,8 @@ public sealed class Floating : Component, IArranges
         var (wanted, floor) = (bar.WantedWidth(), bar.ByAnchors(size).Bottom);
         var ceiling = floor;
         foreach (var other in taken)
-            if (other.Bottom > floor - UsualHeight && other.Top < floor) ceiling = Math.Min(ceiling, other.Top - Gap);
+            if (other.Bottom > floor - UsualHeight && other.Top < floor)
+                ceiling = Math.Min(ceiling, other.Top - Gap);
         var (beside, above) = (Between(bar, wanted, floor, size), Between(bar, wanted, ceiling, size));
         return beside.Right - beside.Left >= Math.Min(wanted, LeastLowerBar) && beside.Top >= above.Top ? beside : above;
     }
@@ -159,12 +182,18 @@ public sealed class Floating : Component, IArranges
             var (left, right) = (covered.Left + Edge, size.X - covered.Right - Edge);
             var middle = (left + right) / 2;
             foreach (var other in taken)
-                if (other.Bottom <= floor - height - Gap || other.Top >= floor + Gap) continue;
-                else if (other.Left + other.Right < 2 * middle) left = Math.Max(left, other.Right + Gap);
-                else right = Math.Min(right, other.Left - Gap);
+                if (other.Bottom <= floor - height - Gap || other.Top >= floor + Gap)
+                    continue;
+                else if (other.Left + other.Right < 2 * middle)
+                    left = Math.Max(left, other.Right + Gap);
+                else
+                    right = Math.Min(right, other.Left - Gap);
             var width = Math.Max(0, Math.Min(wanted, right - left));
             height = bar.WantedHeight(width);
-            place = Box.Of(new Vector2(Math.Clamp(middle - width / 2, left, Math.Max(left, right - width)), floor - height), new Vector2(width, height));
+            place = Box.Of(
+                new Vector2(Math.Clamp(middle - width / 2, left, Math.Max(left, right - width)), floor - height),
+                new Vector2(width, height)
+            );
         }
         return place;
     }
@@ -184,10 +213,12 @@ public sealed class Floating : Component, IArranges
         }
         Box? place = null;
         for (var i = 0; i < follower.Wishes.Count && place is null; i++)
-            if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, !follower.OverMarks)) place = wish;
+            if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, !follower.OverMarks))
+                place = wish;
         place ??= Nearest(Wish(0), bounds, !follower.OverMarks) ?? NearestInLines(rect, Wish(0), new Vector2(0.5f, 0), bounds);
         rect.PlaceAt(place.Value, size, mirrored);
-        if (follower.Item.Shown && rect.Opacity > 0) taken.Add(place.Value);
+        if (follower.Item.Shown && rect.Opacity > 0)
+            taken.Add(place.Value);
     }
 
     /// <summary>The free place nearest to the wished one, in more lines where fewer have none or only one far away.</summary>
@@ -195,7 +226,8 @@ public sealed class Floating : Component, IArranges
     Box NearestInLines(LayoutRect rect, Box wish, Vector2 fixedPoint, Box bounds)
     {
         var whole = new Vector2(wish.Right - wish.Left, wish.Bottom - wish.Top);
-        Box? nearest = null, covering = null;
+        Box? nearest = null,
+            covering = null;
         var least = float.MaxValue;
         for (Vector2? lines = whole; lines is { } own && least > FarAway; lines = WithMoreLines(rect, own))
         {
@@ -203,11 +235,13 @@ public sealed class Floating : Component, IArranges
             var inside = Inside(wished, bounds);
             if (Nearest(wished, bounds, withMarks: false) is not { } free)
             {
-                if (inside.Within(bounds) == inside) covering ??= inside;
+                if (inside.Within(bounds) == inside)
+                    covering ??= inside;
                 continue;
             }
             var far = Vector2.Distance(new(free.Left, free.Top), new(inside.Left, inside.Top));
-            if (far < least) (nearest, least) = (free, far);
+            if (far < least)
+                (nearest, least) = (free, far);
         }
         return nearest ?? covering ?? Inside(wish, bounds);
     }
@@ -215,22 +249,28 @@ public sealed class Floating : Component, IArranges
     /// <summary>How large it is with another line, as narrow as that allows; nothing where it does not break into lines.</summary>
     static Vector2? WithMoreLines(LayoutRect rect, Vector2 own)
     {
-        const float step = 2, least = 60;
-        if (rect.Width is not null || rect.Height is not null) return null;
+        const float step = 2,
+            least = 60;
+        if (rect.Width is not null || rect.Height is not null)
+            return null;
         Vector2? found = null;
         for (var width = own.X - step; width >= least; width -= step)
         {
             var height = rect.WantedHeight(width);
-            if (height <= own.Y) continue;
-            if (found is { Y: var lines } && height > lines) break;
+            if (height <= own.Y)
+                continue;
+            if (found is { Y: var lines } && height > lines)
+                break;
             found = new Vector2(width, height);
         }
         return found;
     }
 
-    static Box Inside(Box wish, Box bounds) => wish.Moved(
-        Math.Clamp(wish.Left, bounds.Left, Math.Max(bounds.Left, bounds.Right - wish.Right + wish.Left)) - wish.Left,
-        Math.Clamp(wish.Top, bounds.Top, Math.Max(bounds.Top, bounds.Bottom - wish.Bottom + wish.Top)) - wish.Top);
+    static Box Inside(Box wish, Box bounds) =>
+        wish.Moved(
+            Math.Clamp(wish.Left, bounds.Left, Math.Max(bounds.Left, bounds.Right - wish.Right + wish.Left)) - wish.Left,
+            Math.Clamp(wish.Top, bounds.Top, Math.Max(bounds.Top, bounds.Bottom - wish.Bottom + wish.Top)) - wish.Top
+        );
 
     bool IsFree(Box place, bool withMarks) => IsFree(place, taken) && (!withMarks || IsFree(place, marks));
 
@@ -238,7 +278,13 @@ public sealed class Floating : Component, IArranges
     {
         const float rounding = 0.01f;
         foreach (var other in others)
-            if (place.Left < other.Right + Gap - rounding && place.Right > other.Left - Gap + rounding && place.Top < other.Bottom + Gap - rounding && place.Bottom > other.Top - Gap + rounding) return false;
+            if (
+                place.Left < other.Right + Gap - rounding
+                && place.Right > other.Left - Gap + rounding
+                && place.Top < other.Bottom + Gap - rounding
+                && place.Bottom > other.Top - Gap + rounding
+            )
+                return false;
         return true;
     }
 
@@ -246,24 +292,28 @@ public sealed class Floating : Component, IArranges
     Box? Nearest(Box wish, Box bounds, bool withMarks)
     {
         var start = Inside(wish, bounds);
-        if (start.Right > bounds.Right || start.Bottom > bounds.Bottom) return null;
-        if (IsFree(start, withMarks)) return start;
+        if (start.Right > bounds.Right || start.Bottom > bounds.Bottom)
+            return null;
+        if (IsFree(start, withMarks))
+            return start;
         across.Clear();
         down.Clear();
         across.AddRange([start.Left, bounds.Left, bounds.Right - (start.Right - start.Left)]);
         down.AddRange([start.Top, bounds.Top, bounds.Bottom - (start.Bottom - start.Top)]);
         AddEdges(taken);
-        if (withMarks) AddEdges(marks);
+        if (withMarks)
+            AddEdges(marks);
         Box? best = null;
         var least = float.MaxValue;
         foreach (var x in across)
-            foreach (var y in down)
-            {
-                var far = Vector2.DistanceSquared(new(x, y), new(wish.Left, wish.Top));
-                var place = start.Moved(x - start.Left, y - start.Top);
-                if (far >= least || Inside(place, bounds) != place || !IsFree(place, withMarks)) continue;
-                (best, least) = (place, far);
-            }
+        foreach (var y in down)
+        {
+            var far = Vector2.DistanceSquared(new(x, y), new(wish.Left, wish.Top));
+            var place = start.Moved(x - start.Left, y - start.Top);
+            if (far >= least || Inside(place, bounds) != place || !IsFree(place, withMarks))
+                continue;
+            (best, least) = (place, far);
+        }
         return best;
 
         void AddEdges(List<Box> others)
@@ -286,22 +336,36 @@ public sealed class Floating : Component, IArranges
         var (left, right) = (covered.Left + Edge, size.X - covered.Right - Edge);
         var middle = (left + right) / 2;
         foreach (var other in taken)
-            if (other.Bottom <= size.Y - up - UsualHeight || other.Top >= size.Y - up) continue;
-            else if (other.Left + other.Right < 2 * middle) left = Math.Max(left, other.Right + Gap);
-            else right = Math.Min(right, other.Left - Gap);
+            if (other.Bottom <= size.Y - up - UsualHeight || other.Top >= size.Y - up)
+                continue;
+            else if (other.Left + other.Right < 2 * middle)
+                left = Math.Max(left, other.Right + Gap);
+            else
+                right = Math.Min(right, other.Left - Gap);
         // Where there is room enough they stay in the middle.
-        if (Math.Min(middle - left, right - middle) < MessageReach) middle = (left + right) / 2;
+        if (Math.Min(middle - left, right - middle) < MessageReach)
+            middle = (left + right) / 2;
         room = 2 * Math.Min(middle - left, right - middle);
         var aside = corner.X + (size.X - ui.Size.X) / 2 + (middle - size.X / 2) * (mirrored ? -1 : 1);
         messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + up);
-        if (!Object.ShownInTree) return;
+        if (!Object.ShownInTree)
+            return;
         (ui.MessagePlace, ui.MessageRoom) = (messages, room);
         foreach (var toast in ui.Overlay.Children)
         {
-            if (toast.Name != "Toast") continue;
+            if (toast.Name != "Toast")
+                continue;
             var width = Math.Min(toast.Rect.WantedWidth(), ui.MessageWidth);
             var own = new Vector2(width, toast.Rect.WantedHeight(width));
-            taken.Add(Box.Of(new Vector2(ui.Size.X / 2 + messages.X - own.X / 2 - (mirrored ? ui.Size.X - corner.X - size.X : corner.X), ui.Size.Y - messages.Y - own.Y - corner.Y), own));
+            taken.Add(
+                Box.Of(
+                    new Vector2(
+                        ui.Size.X / 2 + messages.X - own.X / 2 - (mirrored ? ui.Size.X - corner.X - size.X : corner.X),
+                        ui.Size.Y - messages.Y - own.Y - corner.Y
+                    ),
+                    own
+                )
+            );
         }
     }
 }

@@ -12,7 +12,11 @@ public sealed class Flow : Group
     Align align = Align.Start;
 
     /// <summary>Where children stand that are lower than their line.</summary>
-    public Align Align { get => align; set => Set(ref align, value); }
+    public Align Align
+    {
+        get => align;
+        set => Set(ref align, value);
+    }
 
     public override float WantedWidth() => WidthSideBySide();
 
@@ -31,14 +35,18 @@ public sealed class Flow : Group
             var narrows = (child.Grow > 0 || child.Yields) && child.MinWidth > 0;
             parts[i++] = new Part
             {
-                Size = wanted, Least = narrows ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow,
-                Yields = child.Yields
+                Size = wanted,
+                Least = narrows ? Math.Min(wanted, child.MinWidth) : wanted,
+                Most = child.MaxWidth ?? float.MaxValue,
+                Grow = child.Grow,
+                Yields = child.Yields,
             };
         }
-        for (var from = 0; from < count;)
+        for (var from = 0; from < count; )
         {
             var (to, used) = (from + 1, parts[from].Least);
-            while (to < count && used + Spacing + parts[to].Least <= room + 0.01f) used += Spacing + parts[to++].Least;
+            while (to < count && used + Spacing + parts[to].Least <= room + 0.01f)
+                used += Spacing + parts[to++].Least;
             Sharing.Fill(parts.AsSpan(from, to - from), room - (to - from - 1) * Spacing);
             // Marks where a line ends.
             parts[to - 1].Most = -1;
@@ -50,22 +58,32 @@ public sealed class Flow : Group
         {
             var high = child.WantedHeight(parts[i].Size);
             parts[first].Least = i == first ? high : Math.Max(parts[first].Least, high);
-            if (parts[i++].Most < 0) first = i;
+            if (parts[i++].Most < 0)
+                first = i;
         }
-        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
+        float x = Padding.Left,
+            y = Padding.Top,
+            lineHeight = 0;
         first = i = 0;
         foreach (var child in Placed)
         {
             var part = parts[i];
-            if (i++ == first) lineHeight = part.Least;
+            if (i++ == first)
+                lineHeight = part.Least;
             if (place is { } size)
             {
                 var high = child.WantedHeight(part.Size);
-                var lower = align switch { Align.Centre => (lineHeight - high) / 2, Align.End => lineHeight - high, _ => 0 };
+                var lower = align switch
+                {
+                    Align.Centre => (lineHeight - high) / 2,
+                    Align.End => lineHeight - high,
+                    _ => 0,
+                };
                 child.Place(x, y + lower, part.Size, high, size, mirrored);
             }
             x += part.Size + Spacing;
-            if (part.Most >= 0 || i == count) continue;
+            if (part.Most >= 0 || i == count)
+                continue;
             (x, y, first) = (Padding.Left, y + lineHeight + Spacing, i);
         }
         ArrayPool<Part>.Shared.Return(parts);

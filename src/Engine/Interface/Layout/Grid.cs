@@ -9,32 +9,71 @@ namespace Engine;
 /// </summary>
 public sealed class Grid : Group
 {
-    float smallestCell, cellWidth, cellHeight, heightShare, rowSpacing = float.NaN;
-    int columns, mostColumns = int.MaxValue, expected;
+    float smallestCell,
+        cellWidth,
+        cellHeight,
+        heightShare,
+        rowSpacing = float.NaN;
+    int columns,
+        mostColumns = int.MaxValue,
+        expected;
 
-    public float SmallestCell { get => smallestCell; set => Set(ref smallestCell, value); }
-    public int Columns { get => columns; set => Set(ref columns, value); }
-    public int MostColumns { get => mostColumns; set => Set(ref mostColumns, value); }
-    public float CellWidth { get => cellWidth; set => Set(ref cellWidth, value); }
+    public float SmallestCell
+    {
+        get => smallestCell;
+        set => Set(ref smallestCell, value);
+    }
+    public int Columns
+    {
+        get => columns;
+        set => Set(ref columns, value);
+    }
+    public int MostColumns
+    {
+        get => mostColumns;
+        set => Set(ref mostColumns, value);
+    }
+    public float CellWidth
+    {
+        get => cellWidth;
+        set => Set(ref cellWidth, value);
+    }
 
     /// <summary>0: as high as the highest cell of the row needs.</summary>
-    public float CellHeight { get => cellHeight; set => Set(ref cellHeight, value); }
+    public float CellHeight
+    {
+        get => cellHeight;
+        set => Set(ref cellHeight, value);
+    }
 
     /// <summary>A part of each cell's height that goes with its width, as pictures do.</summary>
-    public float HeightShare { get => heightShare; set => Set(ref heightShare, value); }
+    public float HeightShare
+    {
+        get => heightShare;
+        set => Set(ref heightShare, value);
+    }
 
     /// <summary>Cells that are still to be made: room is kept for them after the others. All cells need the same set height then.</summary>
-    public int Expected { get => expected; set => Set(ref expected, value); }
+    public int Expected
+    {
+        get => expected;
+        set => Set(ref expected, value);
+    }
 
     /// <summary>Between rows; the same as between columns unless it is set.</summary>
-    public float RowSpacing { get => float.IsNaN(rowSpacing) ? Spacing : rowSpacing; set => Set(ref rowSpacing, value); }
+    public float RowSpacing
+    {
+        get => float.IsNaN(rowSpacing) ? Spacing : rowSpacing;
+        set => Set(ref rowSpacing, value);
+    }
 
     public override float WantedWidth() =>
         Padding.Across + (cellWidth > 0 ? cellWidth : smallestCell) * Math.Max(1, columns) + Math.Max(0, columns - 1) * Spacing;
 
     int ColumnsAt(float room)
     {
-        if (columns > 0) return columns;
+        if (columns > 0)
+            return columns;
         var cell = cellWidth > 0 ? cellWidth : smallestCell;
         return cell <= 0 ? 1 : Math.Clamp((int)((room + Spacing + 0.01f) / (cell + Spacing)), 1, mostColumns);
     }
@@ -43,12 +82,14 @@ public sealed class Grid : Group
     public int CellsDownTo(float y)
     {
         var room = Object.Rect.Size.X - Padding.Across;
-        if (room <= 0) return 0;
+        if (room <= 0)
+            return 0;
         var count = ColumnsAt(room);
         return count * (int)MathF.Ceiling(Math.Max(0, y - Padding.Top) / RowLength(room, count));
     }
 
     float CellAt(float room, int count) => cellWidth > 0 ? cellWidth : (room - (count - 1) * Spacing) / count;
+
     float RowLength(float room, int count) => cellHeight + heightShare * CellAt(room, count) + RowSpacing;
 
     public override float WantedHeight(float width) => Walk(width, null, false);
@@ -66,14 +107,18 @@ public sealed class Grid : Group
         foreach (var child in Placed)
         {
             row[filled++] = child;
-            if (filled < count) continue;
+            if (filled < count)
+                continue;
             y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
             filled = 0;
         }
-        if (filled > 0) y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
+        if (filled > 0)
+            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
         ArrayPool<LayoutRect>.Shared.Return(row, clearArray: true);
-        if (expected > 0) y = Padding.Top + (Placed.Count + expected + count - 1) / count * RowLength(room, count) - RowSpacing;
-        if (place is not null) Object.Rect.InOrder = Placed.Count == Object.Children.Count && RowSpacing >= 0;
+        if (expected > 0)
+            y = Padding.Top + (Placed.Count + expected + count - 1) / count * RowLength(room, count) - RowSpacing;
+        if (place is not null)
+            Object.Rect.InOrder = Placed.Count == Object.Children.Count && RowSpacing >= 0;
         return Math.Max(y, Padding.Top) + Padding.Bottom;
     }
 
@@ -81,9 +126,11 @@ public sealed class Grid : Group
     {
         var height = cellHeight + heightShare * cell;
         if (height <= 0)
-            foreach (var child in row) height = Math.Max(height, child.WantedHeight(cell));
+            foreach (var child in row)
+                height = Math.Max(height, child.WantedHeight(cell));
         if (place is { } size)
-            for (var i = 0; i < row.Length; i++) row[i].Place(Padding.Left + i * (cell + Spacing), y, cell, height, size, mirrored);
+            for (var i = 0; i < row.Length; i++)
+                row[i].Place(Padding.Left + i * (cell + Spacing), y, cell, height, size, mirrored);
         return y + height;
     }
 }

@@ -2,16 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum Align { Start, Centre, End, Stretch }
+public enum Align
+{
+    Start,
+    Centre,
+    End,
+    Stretch,
+}
 
 /// <summary>The room a group leaves inside its edges.</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
-    public Insets(float all) : this(all, all, all, all) { }
-    public Insets(float sides, float ends) : this(sides, ends, sides, ends) { }
+    public Insets(float all)
+        : this(all, all, all, all) { }
+
+    public Insets(float sides, float ends)
+        : this(sides, ends, sides, ends) { }
+
     public float Across => Left + Right;
     public float Down => Top + Bottom;
+
     public static implicit operator Insets(float all) => new(all);
+
     public static implicit operator Insets((float Sides, float Ends) both) => new(both.Sides, both.Ends);
 }
 
@@ -21,14 +33,24 @@ public abstract class Group : Component, IMeasured, IArranges
     Insets padding;
     float spacing;
 
-    public Insets Padding { get => padding; set => Set(ref padding, value); }
-    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+    public Insets Padding
+    {
+        get => padding;
+        set => Set(ref padding, value);
+    }
+    public float Spacing
+    {
+        get => spacing;
+        set => Set(ref spacing, value);
+    }
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (HasObject) Object.Rect.Changed();
+        if (HasObject)
+            Object.Rect.Changed();
     }
 
     public abstract float WantedWidth();
@@ -38,7 +60,8 @@ public abstract class Group : Component, IMeasured, IArranges
     /// <summary>What the children need in one line.</summary>
     protected float WidthSideBySide()
     {
-        float total = Padding.Across, count = 0;
+        float total = Padding.Across,
+            count = 0;
         foreach (var child in Placed)
         {
             total += child.WantedWidth();
@@ -59,7 +82,8 @@ public abstract class Group : Component, IMeasured, IArranges
             get
             {
                 var count = 0;
-                foreach (var _ in this) count++;
+                foreach (var _ in this)
+                    count++;
                 return count;
             }
         }
@@ -72,7 +96,8 @@ public abstract class Group : Component, IMeasured, IArranges
         public bool MoveNext()
         {
             while (all.MoveNext())
-                if (all.Current.Shown && !all.Current.Rect.Free) return true;
+                if (all.Current.Shown && !all.Current.Rect.Free)
+                    return true;
             return false;
         }
     }

@@ -8,8 +8,10 @@ static class LayoutPass
     {
         var rect = item.Rect;
         mirrored &= !rect.FixedDirection;
-        if (rect.Stale) Place(item, mirrored);
-        if (item.Clip() is not null) seen = seen.Within(new Box(0, 0, rect.Size.X, rect.Size.Y));
+        if (rect.Stale)
+            Place(item, mirrored);
+        if (item.Clip() is not null)
+            seen = seen.Within(new Box(0, 0, rect.Size.X, rect.Size.Y));
 
         var left = false;
         var children = item.Children;
@@ -19,9 +21,18 @@ static class LayoutPass
         for (var i = from; i < to && i < children.Count; i++)
         {
             var child = children[i];
-            if (!child.HasRect || !(child.Rect.Stale || child.Rect.StaleInside) || !child.Shown && !child.Rect.Listens) continue;
-            if (child.IsTurned || !child.Shown || seen.Touches(new Box(0, 0, child.Rect.Size.X, child.Rect.Size.Y).Moved(child.Rect.Corner.X, child.Rect.Corner.Y)))
-                Run(child, child.IsTurned || !child.Shown ? Box.Everything : seen.Moved(-child.Rect.Corner.X, -child.Rect.Corner.Y), mirrored);
+            if (!child.HasRect || !(child.Rect.Stale || child.Rect.StaleInside) || !child.Shown && !child.Rect.Listens)
+                continue;
+            if (
+                child.IsTurned
+                || !child.Shown
+                || seen.Touches(new Box(0, 0, child.Rect.Size.X, child.Rect.Size.Y).Moved(child.Rect.Corner.X, child.Rect.Corner.Y))
+            )
+                Run(
+                    child,
+                    child.IsTurned || !child.Shown ? Box.Everything : seen.Moved(-child.Rect.Corner.X, -child.Rect.Corner.Y),
+                    mirrored
+                );
             left |= child.Rect.Stale || child.Rect.StaleInside;
         }
         rect.StaleInside = left;
@@ -39,11 +50,18 @@ static class LayoutPass
             if (component is IArranges arranges)
             {
                 grouped |= component is not WhenSeen;
-                try { arranges.Arrange(rect.Size, mirrored); }
-                catch (Exception error) { Log.Error(component, error); }
+                try
+                {
+                    arranges.Arrange(rect.Size, mirrored);
+                }
+                catch (Exception error)
+                {
+                    Log.Error(component, error);
+                }
             }
         // Whatever lies in the interface belongs to it.
         foreach (var child in item.Children)
-            if (!grouped || child.Rect.Free) child.Rect.PlaceByAnchors(rect.Size, mirrored);
+            if (!grouped || child.Rect.Free)
+                child.Rect.PlaceByAnchors(rect.Size, mirrored);
     }
 }

@@ -4,7 +4,9 @@ namespace Engine;
 
 public sealed partial class LayoutRect
 {
-    float knownWidth = float.NaN, knownHeight = float.NaN, knownHeightAt = float.NaN;
+    float knownWidth = float.NaN,
+        knownHeight = float.NaN,
+        knownHeightAt = float.NaN;
     Action? sizeChanged;
 
     /// <summary>Raised after layout has changed the actual size, also while the element is hidden.</summary>
@@ -37,7 +39,8 @@ public sealed partial class LayoutRect
 
     void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Changed();
     }
@@ -56,12 +59,16 @@ public sealed partial class LayoutRect
         var depends = true;
         for (var item = owner; item is { rect: { } rect }; item = item.Parent)
         {
-            if (!depends) rect.StaleInside = true;
+            if (!depends)
+                rect.StaleInside = true;
             else
             {
                 rect.Stale = true;
                 rect.knownWidth = rect.knownHeight = float.NaN;
-                depends = !(rect.width is not null && rect.height is not null || rect.anchorMin.X != rect.anchorMax.X && rect.anchorMin.Y != rect.anchorMax.Y);
+                depends = !(
+                    rect.width is not null && rect.height is not null
+                    || rect.anchorMin.X != rect.anchorMax.X && rect.anchorMin.Y != rect.anchorMax.Y
+                );
             }
         }
     }
@@ -71,55 +78,70 @@ public sealed partial class LayoutRect
     {
         Ask();
         Stale = true;
-        for (var item = owner.Parent; item is { rect: { StaleInside: false } rect }; item = item.Parent) rect.StaleInside = true;
+        for (var item = owner.Parent; item is { rect: { StaleInside: false } rect }; item = item.Parent)
+            rect.StaleInside = true;
     }
 
     void Ask()
     {
-        if (owner.World is not { } world) return;
+        if (owner.World is not { } world)
+            return;
         world.RequestDraw();
         world.Interface.LayoutChanged();
     }
 
     internal void ParentChanged()
     {
-        if (Listens) ListensInside();
+        if (Listens)
+            ListensInside();
         Changed();
     }
 
     void ListensInside()
     {
-        for (var item = owner; item is { rect: { } rect }; item = item.Parent) rect.Listens = true;
+        for (var item = owner; item is { rect: { } rect }; item = item.Parent)
+            rect.Listens = true;
     }
 
     /// <summary>The width that the element wants, from what it is told or from its content.</summary>
     internal float WantedWidth()
     {
-        if (width is { } told) return told;
-        if (!float.IsNaN(knownWidth)) return knownWidth;
+        if (width is { } told)
+            return told;
+        if (!float.IsNaN(knownWidth))
+            return knownWidth;
         var found = 0f;
         foreach (var component in owner.Components)
-            if (component is IMeasured measured) found = Math.Max(found, Measure(component, measured, null));
-        if (aspect > 0 && height is { } high) found = high * aspect;
+            if (component is IMeasured measured)
+                found = Math.Max(found, Measure(component, measured, null));
+        if (aspect > 0 && height is { } high)
+            found = high * aspect;
         return knownWidth = Math.Clamp(found, minWidth, Math.Max(minWidth, maxWidth ?? float.MaxValue));
     }
 
     /// <summary>The height that the element wants when it is this wide.</summary>
     internal float WantedHeight(float atWidth)
     {
-        if (height is { } told) return told;
-        if (aspect > 0) return Math.Max(minHeight, atWidth / aspect);
-        if (!float.IsNaN(knownHeight) && knownHeightAt == atWidth) return knownHeight;
+        if (height is { } told)
+            return told;
+        if (aspect > 0)
+            return Math.Max(minHeight, atWidth / aspect);
+        if (!float.IsNaN(knownHeight) && knownHeightAt == atWidth)
+            return knownHeight;
         var found = 0f;
         foreach (var component in owner.Components)
-            if (component is IMeasured measured) found = Math.Max(found, Measure(component, measured, atWidth));
+            if (component is IMeasured measured)
+                found = Math.Max(found, Measure(component, measured, atWidth));
         knownHeightAt = atWidth;
         return knownHeight = Math.Clamp(found, minHeight, Math.Max(minHeight, maxHeight ?? float.MaxValue));
     }
 
     static float Measure(Component component, IMeasured measured, float? atWidth)
     {
-        try { return atWidth is { } width ? measured.WantedHeight(width) : measured.WantedWidth(); }
+        try
+        {
+            return atWidth is { } width ? measured.WantedHeight(width) : measured.WantedWidth();
+        }
         catch (Exception error)
         {
             Log.Error(component, error);
@@ -149,14 +171,19 @@ public sealed partial class LayoutRect
     internal Box ByAnchors(Vector2 parentSize)
     {
         var found = parentSize * (anchorMax - anchorMin) + relativeSize;
-        if (anchorMin.X == anchorMax.X) found.X = width ?? (relativeSize.X != 0 ? relativeSize.X : WantedWidth());
-        if (anchorMin.Y == anchorMax.Y) found.Y = height ?? (relativeSize.Y != 0 ? relativeSize.Y : WantedHeight(found.X));
+        if (anchorMin.X == anchorMax.X)
+            found.X = width ?? (relativeSize.X != 0 ? relativeSize.X : WantedWidth());
+        if (anchorMin.Y == anchorMax.Y)
+            found.Y = height ?? (relativeSize.Y != 0 ? relativeSize.Y : WantedHeight(found.X));
         found = Shaped(found);
         var point = parentSize * (anchorMin + (anchorMax - anchorMin) * pivot) + offset;
         return Box.Of(new Vector2(point.X - pivot.X * found.X, parentSize.Y - point.Y - (1 - pivot.Y) * found.Y), found);
     }
 
-    Vector2 Shaped(Vector2 room) => aspect <= 0 ? room : room.X > room.Y * aspect ? room with { X = room.Y * aspect } : room with { Y = room.X / aspect };
+    Vector2 Shaped(Vector2 room) =>
+        aspect <= 0 ? room
+        : room.X > room.Y * aspect ? room with { X = room.Y * aspect }
+        : room with { Y = room.X / aspect };
 
     /// <summary>Fills the window, whose pixels the scene's units are on a canvas.</summary>
     internal void PlaceAsCanvas(Vector2 windowSize, float scale)
@@ -169,7 +196,8 @@ public sealed partial class LayoutRect
 
     void Settle(float left, float top, Vector2 found, Vector2 parentSize, bool mirrored)
     {
-        if (mirrored) left = parentSize.X - left - found.X;
+        if (mirrored)
+            left = parentSize.X - left - found.X;
         // Edges lie on whole pixels, where thin lines stay sharp.
         var pixels = owner.World?.Interface.Scale ?? 1;
         var corner = new Vector2(Whole(left), Whole(top));
@@ -178,7 +206,8 @@ public sealed partial class LayoutRect
         var parentPivot = owner.Parent is { rect: { } parent } ? parent.pivot : Vector2.Zero;
         owner.PlaceInLayout(
             corner.X + pivot.X * found.X - parentPivot.X * parentSize.X,
-            parentSize.Y - corner.Y - (1 - pivot.Y) * found.Y - parentPivot.Y * parentSize.Y);
+            parentSize.Y - corner.Y - (1 - pivot.Y) * found.Y - parentPivot.Y * parentSize.Y
+        );
         TakeSize(found);
 
         // Halves always go the same way, or things would be a pixel wider in some places than in others.
@@ -187,14 +216,22 @@ public sealed partial class LayoutRect
 
     void TakeSize(Vector2 found)
     {
-        if (size == found) return;
+        if (size == found)
+            return;
         size = found;
         Stale = true;
-        if (sizeChanged is null) return;
+        if (sizeChanged is null)
+            return;
         foreach (var listener in sizeChanged.GetInvocationList())
         {
-            try { ((Action)listener)(); }
-            catch (Exception error) { Log.Error($"{owner.Path} (size)", error); }
+            try
+            {
+                ((Action)listener)();
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{owner.Path} (size)", error);
+            }
         }
     }
 

@@ -8,14 +8,16 @@ public sealed class Middle : Group
     public override float WantedWidth()
     {
         var widest = 0f;
-        foreach (var child in Placed) widest = Math.Max(widest, child.WantedWidth());
+        foreach (var child in Placed)
+            widest = Math.Max(widest, child.WantedWidth());
         return widest + Padding.Across;
     }
 
     public override float WantedHeight(float width)
     {
         var highest = 0f;
-        foreach (var child in Placed) highest = Math.Max(highest, child.WantedHeight(Math.Min(child.WantedWidth(), width - Padding.Across)));
+        foreach (var child in Placed)
+            highest = Math.Max(highest, child.WantedHeight(Math.Min(child.WantedWidth(), width - Padding.Across)));
         return highest + Padding.Down;
     }
 

@@ -12,7 +12,8 @@ public sealed class WhenSeen(Action make) : Component, IArranges
 
     void IArranges.Arrange(Vector2 size, bool mirrored)
     {
-        if (make is not { } now) return;
+        if (make is not { } now)
+            return;
         make = null;
         now();
     }

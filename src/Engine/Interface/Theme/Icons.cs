@@ -18,8 +18,10 @@ public static class Icons
 
     internal static SKPath Get(string name)
     {
-        if (paths.TryGetValue(name, out var known)) return known;
-        if (!data.TryGetValue(name, out var text)) throw new ArgumentException($"There is no icon named \"{name}\".");
+        if (paths.TryGetValue(name, out var known))
+            return known;
+        if (!data.TryGetValue(name, out var text))
+            throw new ArgumentException($"There is no icon named \"{name}\".");
         return paths[name] = SKPath.ParseSvgPathData(text) ?? throw new InvalidDataException($"The icon \"{name}\" cannot be read.");
     }
 

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>How long things take to move, in seconds, and along which curve.</summary>
 public static class Motion
 {
-    public const float Hover = 0.12f, Panel = 0.2f, Camera = 0.45f;
+    public const float Hover = 0.12f,
+        Panel = 0.2f,
+        Camera = 0.45f;
 
     /// <summary>For people who get dizzy: things fade and no longer slide.</summary>
     public static bool Reduced { get; set; }
@@ -17,11 +19,15 @@ public static class Motion
     static float Curve(float time, float x1, float y1, float x2, float y2)
     {
         // The curve gives x and y by its own parameter: find the parameter whose x is the time.
-        float low = 0, high = 1, t = time;
+        float low = 0,
+            high = 1,
+            t = time;
         for (var i = 0; i < 16; i++)
         {
-            if (Part(t, x1, x2) < time) low = t;
-            else high = t;
+            if (Part(t, x1, x2) < time)
+                low = t;
+            else
+                high = t;
             t = (low + high) / 2;
         }
         return Part(t, y1, y2);
@@ -33,7 +39,8 @@ public static class Motion
 /// <summary>A value on its way to another one; drawn frame by frame as long as it moves.</summary>
 public struct Transition(float value)
 {
-    float from = value, to = value;
+    float from = value,
+        to = value;
     double started = -1;
     float length;
 
@@ -41,7 +48,8 @@ public struct Transition(float value)
 
     public void Go(float target, float seconds, double now)
     {
-        if (target == to) return;
+        if (target == to)
+            return;
         from = At(now);
         to = target;
         started = now;
@@ -52,6 +60,5 @@ public struct Transition(float value)
 
     public readonly bool Moving(double now) => started >= 0 && now < started + length;
 
-    public readonly float At(double now) =>
-        !Moving(now) ? to : from + (to - from) * Motion.Ease((float)((now - started) / length));
+    public readonly float At(double now) => !Moving(now) ? to : from + (to - from) * Motion.Ease((float)((now - started) / length));
 }

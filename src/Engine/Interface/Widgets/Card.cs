@@ -11,7 +11,11 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 
     public event Action? Clicked;
 
-    public bool Selected { get => selected; set => Change(ref selected, value); }
+    public bool Selected
+    {
+        get => selected;
+        set => Change(ref selected, value);
+    }
 
     /// <summary>Whether the card is a surface of its own; otherwise only what lies in it is seen.</summary>
     public bool Framed { get; init; } = true;
@@ -26,24 +30,30 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 
     protected override void OnPointer(PointerEvent happened)
     {
-        if (happened.Kind != PointerKind.Click || Clicked is null) return;
+        if (happened.Kind != PointerKind.Click || Clicked is null)
+            return;
         happened.Handled = true;
         // Many double-click whatever has a picture, and mean it once.
-        if (happened.Times == 1) Clicked();
+        if (happened.Times == 1)
+            Clicked();
     }
 
     void IUpdate.Update()
     {
-        if (Actions is not { } actions) return;
+        if (Actions is not { } actions)
+            return;
         var shown = Interactable && (Hovered || Pose == ControlPose.Hovered || HasFocusInside());
-        if (actions.Shown != shown) actions.Shown = shown;
+        if (actions.Shown != shown)
+            actions.Shown = shown;
     }
 
     bool HasFocusInside()
     {
-        if (Object.World!.Interface is not { ShowsFocus: true, Focus: { } focus }) return false;
+        if (Object.World!.Interface is not { ShowsFocus: true, Focus: { } focus })
+            return false;
         for (var item = focus; item is not null; item = item.Parent)
-            if (item == Object) return true;
+            if (item == Object)
+                return true;
         return false;
     }
 
@@ -59,6 +69,7 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 
     void IDrawsOver.DrawOver(Painter painter, Vector2 size)
     {
-        if (Framed || selected) painter.Outline(0, 0, size.X, size.Y, Radius, selected ? Palette.Accent : Palette.Line, selected ? 2 : 1);
+        if (Framed || selected)
+            painter.Outline(0, 0, size.X, size.Y, Radius, selected ? Palette.Accent : Palette.Line, selected ? 2 : 1);
     }
 }

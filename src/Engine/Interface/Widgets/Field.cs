@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>An input with its name above and a remark or an error below. <see cref="Ui.Field"/> makes one.</summary>
 public sealed class Field : Component
 {
-    string remark = "", error = "";
+    string remark = "",
+        error = "";
 
     public string Remark
     {
@@ -25,8 +26,12 @@ public sealed class Field : Component
             foreach (var component in Object.All<Component>(hiddenToo: true))
                 switch (component)
                 {
-                    case TextInput input: input.Wrong = error.Length > 0; break;
-                    case Dropdown menu: menu.Wrong = error.Length > 0; break;
+                    case TextInput input:
+                        input.Wrong = error.Length > 0;
+                        break;
+                    case Dropdown menu:
+                        menu.Wrong = error.Length > 0;
+                        break;
                 }
             Show();
         }
@@ -34,12 +39,14 @@ public sealed class Field : Component
 
     void Show()
     {
-        if (!HasObject) return;
+        if (!HasObject)
+            return;
         var text = error.Length > 0 ? error : remark;
         var line = Object.Child("Remark");
         if (line is null)
         {
-            if (text.Length == 0) return;
+            if (text.Length == 0)
+                return;
             Object.Children.Add(line = Ui.Label("Remark", "", TextStyle.Small, lines: 0));
         }
         line.Shown = text.Length > 0;
@@ -55,10 +62,13 @@ public sealed class LabelFor : Component, IPointer
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened.Kind != PointerKind.Click || !Control.Exists()) return;
+        if (happened.Kind != PointerKind.Click || !Control.Exists())
+            return;
         happened.Handled = true;
         var ui = Control.World!.Interface;
-        if (Control.Get<TextInput>() is not null) ui.Focus = Control;
-        else ui.Click(Control);
+        if (Control.Get<TextInput>() is not null)
+            ui.Focus = Control;
+        else
+            ui.Click(Control);
     }
 }

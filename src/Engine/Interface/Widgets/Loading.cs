@@ -16,14 +16,19 @@ public sealed class Loading : Graphic, IDrawsOver, ICatchesOver
         get => busy;
         set
         {
-            if (busy == value) return;
+            if (busy == value)
+                return;
             since = HasObject && Object.World is { } world ? world.Clock.RealNow : 0;
             Change(ref busy, value);
         }
     }
 
     /// <summary>One line that says what is being waited for.</summary>
-    public string Text { get => text; set => Change(ref text, value); }
+    public string Text
+    {
+        get => text;
+        set => Change(ref text, value);
+    }
     public float Radius { get; init; }
 
     bool ICatchesOver.CatchesOver(Vector2 point, Vector2 size) => busy;
@@ -32,7 +37,8 @@ public sealed class Loading : Graphic, IDrawsOver, ICatchesOver
 
     void IDrawsOver.DrawOver(Painter painter, Vector2 size)
     {
-        if (!busy) return;
+        if (!busy)
+            return;
         if (painter.Now < since + Patience)
         {
             Object.World!.Interface.DrawAt(since + Patience);

@@ -23,7 +23,9 @@ public sealed record MenuItem(string Text, Action Choose)
 /// <summary>A list of things to do or to choose from, beside the element it belongs to. It closes by itself.</summary>
 public static class Menus
 {
-    const float RowHeight = 36, MostRows = 9.5f, AllRows = 14;
+    const float RowHeight = 36,
+        MostRows = 9.5f,
+        AllRows = 14;
 
     /// <summary>Opens a menu below an element, or above it where there is more room.</summary>
     public static SceneObject OpenMenu(this Interface ui, SceneObject beside, params IReadOnlyList<MenuItem> items)
@@ -44,15 +46,28 @@ public static class Menus
         void Fill()
         {
             var at = rows.Children.ToList().FindIndex(ui.HasFocus);
-            foreach (var row in rows.Children.ToArray()) row.Destroy();
+            foreach (var row in rows.Children.ToArray())
+                row.Destroy();
             foreach (var item in items())
             {
-                var row = Row(item with { Choose = () => { item.Choose(); Fill(); } }, null);
+                var row = Row(
+                    item with
+                    {
+                        Choose = () =>
+                        {
+                            item.Choose();
+                            Fill();
+                        },
+                    },
+                    null
+                );
                 // The mark has its place from the beginning: the menu keeps its width.
-                if (!item.Chosen) row.Children.Add(Ui.Gap(18));
+                if (!item.Chosen)
+                    row.Children.Add(Ui.Gap(18));
                 rows.Children.Add(row);
             }
-            if (at >= 0 && rows.Children.Count > 0) ui.Focus = rows.Children[Math.Min(at, rows.Children.Count - 1)];
+            if (at >= 0 && rows.Children.Count > 0)
+                ui.Focus = rows.Children[Math.Min(at, rows.Children.Count - 1)];
         }
 
         Fill();
@@ -65,15 +80,23 @@ public static class Menus
         var rows = list.Children[0];
         // A press anywhere else closes the menu.
         list.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => { }) } });
-        var menu = new SceneObject("Menu", new Image { Colour = Colour.Clear, Catches = true }, new PointerHandlers { Entries = { (PointerKind.Press, _ => close()) } },
-            new ClosesOnEscape { Close = close }) { Children = { list } };
+        var menu = new SceneObject(
+            "Menu",
+            new Image { Colour = Colour.Clear, Catches = true },
+            new PointerHandlers { Entries = { (PointerKind.Press, _ => close()) } },
+            new ClosesOnEscape { Close = close }
+        )
+        {
+            Children = { list },
+        };
         menu.Rect.Fill();
         ui.Overlay.Children.Add(menu);
         menu.Add(new StaysBeside(ui, beside, () => Place(ui, list, beside, items.Count)));
 
         var chosen = items.ToList().FindIndex(item => item.Chosen);
         ui.Focus = chosen >= 0 ? rows.Children[chosen] : rows.Children.FirstOrDefault(row => row.Get<MenuRow>() is { Interactable: true });
-        if (chosen >= 0) ui.BringIntoView(rows.Children[chosen]);
+        if (chosen >= 0)
+            ui.BringIntoView(rows.Children[chosen]);
         return menu;
     }
 
@@ -81,10 +104,22 @@ public static class Menus
     public static SceneObject ListOf(IReadOnlyList<MenuItem> items, Action? close = null)
     {
         var rows = new SceneObject("Options", new Column { Padding = 4 }, new MenuKeys());
-        foreach (var item in items) rows.Children.Add(Row(item, close));
-        return new SceneObject("List", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Outline = Palette.Line, Catches = true }, new ScrollView())
+        foreach (var item in items)
+            rows.Children.Add(Row(item, close));
+        return new SceneObject(
+            "List",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 10,
+                Elevation = 2,
+                Outline = Palette.Line,
+                Catches = true,
+            },
+            new ScrollView()
+        )
         {
-            Children = { rows }
+            Children = { rows },
         };
     }
 
@@ -98,20 +133,34 @@ public static class Menus
         var height = Math.Min(wanted, Math.Max(RowHeight, down ? below : above));
         // It begins where the element does, or ends with it where it would leave the window.
         var start = ui.Mirrored ? corner.X + size.X - width : corner.X;
-        if (start < 8) start = corner.X;
-        if (start + width > ui.Size.X - 8) start = corner.X + size.X - width;
-        ui.PutAt(list, new Vector2(Math.Clamp(start, 8, Math.Max(8, ui.Size.X - width - 8)), down ? corner.Y + size.Y + 4 : corner.Y - 4 - height), width, height);
+        if (start < 8)
+            start = corner.X;
+        if (start + width > ui.Size.X - 8)
+            start = corner.X + size.X - width;
+        ui.PutAt(
+            list,
+            new Vector2(Math.Clamp(start, 8, Math.Max(8, ui.Size.X - width - 8)), down ? corner.Y + size.Y + 4 : corner.Y - 4 - height),
+            width,
+            height
+        );
     }
 
     static SceneObject Row(MenuItem item, Action? close)
     {
-        var row = new SceneObject("Option", new MenuRow(item, close), new Row { Padding = (8, 0), Spacing = 10 }) { Rect = { Height = RowHeight } };
+        var row = new SceneObject("Option", new MenuRow(item, close), new Row { Padding = (8, 0), Spacing = 10 })
+        {
+            Rect = { Height = RowHeight },
+        };
         var ink = item.Danger ? Palette.Danger : (Colour?)null;
-        if (item.Icon.Length > 0) row.Children.Add(Ui.Icon(item.Icon, 18, ink));
-        if (item.Picture is not null) row.Children.Add(item.Picture());
+        if (item.Icon.Length > 0)
+            row.Children.Add(Ui.Icon(item.Icon, 18, ink));
+        if (item.Picture is not null)
+            row.Children.Add(item.Picture());
         row.Children.Add(Ui.Label("Text", item.Text, colour: ink).Sized(grow: 1));
-        if (item.Shortcut.Length > 0) row.Children.Add(Ui.Label("Shortcut", item.Shortcut, TextStyle.Small, Palette.Ink3));
-        if (item.Chosen) row.Children.Add(Ui.Icon("check", 18));
+        if (item.Shortcut.Length > 0)
+            row.Children.Add(Ui.Label("Shortcut", item.Shortcut, TextStyle.Small, Palette.Ink3));
+        if (item.Chosen)
+            row.Children.Add(Ui.Icon("check", 18));
         return row;
     }
 }
@@ -132,7 +181,8 @@ sealed class StaysBeside : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (!element.Exists() || ui.PlaceOf(element) is var now && now == last) return;
+        if (!element.Exists() || ui.PlaceOf(element) is var now && now == last)
+            return;
         last = now;
         place();
     }
@@ -150,23 +200,29 @@ sealed class MenuRow : Control, ITextTarget, ISetsInk
         Interactable = item.Interactable;
     }
 
-    Colour? ISetsInk.Ink => !Interactable ? Palette.InkOff : item.Chosen ? Palette.Accent : null;
+    Colour? ISetsInk.Ink =>
+        !Interactable ? Palette.InkOff
+        : item.Chosen ? Palette.Accent
+        : null;
     public string Text => item.Text;
 
     protected override void OnPointer(PointerEvent happened)
     {
-        if (happened.Kind != PointerKind.Click) return;
+        if (happened.Kind != PointerKind.Click)
+            return;
         happened.Handled = true;
         close?.Invoke();
         item.Choose();
     }
 
     void ITextTarget.OnText(string text) => Object.Parent?.Get<MenuKeys>()?.Search(text, Object);
+
     void ITextTarget.OnComposition(string text) { }
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
-        if (item.Chosen) painter.Rectangle(0, 0, size.X, size.Y, 6, Palette.AccentTint);
+        if (item.Chosen)
+            painter.Rectangle(0, 0, size.X, size.Y, 6, Palette.AccentTint);
         painter.Rectangle(0, 0, size.X, size.Y, 6, ShowsFocusRing ? Palette.HoverWash : Wash(painter));
     }
 }
@@ -180,15 +236,22 @@ sealed class MenuKeys : Component, IKeys
     bool IKeys.OnKey(Key key, Input input)
     {
         var rows = Object.Children.Where(row => row.Get<MenuRow>() is { Interactable: true }).ToList();
-        if (rows.Count == 0) return false;
+        if (rows.Count == 0)
+            return false;
         var ui = Object.World!.Interface;
         var at = rows.FindIndex(ui.HasFocus);
         var to = key switch
         {
-            Key.Down => at + 1 < rows.Count ? at + 1 : 0, Key.Up => at > 0 ? at - 1 : rows.Count - 1,
-            Key.Home => 0, Key.End => rows.Count - 1, Key.PageDown => Math.Min(rows.Count - 1, at + 8), Key.PageUp => Math.Max(0, at - 8), _ => -1
+            Key.Down => at + 1 < rows.Count ? at + 1 : 0,
+            Key.Up => at > 0 ? at - 1 : rows.Count - 1,
+            Key.Home => 0,
+            Key.End => rows.Count - 1,
+            Key.PageDown => Math.Min(rows.Count - 1, at + 8),
+            Key.PageUp => Math.Max(0, at - 8),
+            _ => -1,
         };
-        if (to < 0) return false;
+        if (to < 0)
+            return false;
         ui.FocusByKey(rows[to]);
         return true;
     }
@@ -196,15 +259,23 @@ sealed class MenuKeys : Component, IKeys
     public void Search(string text, SceneObject from)
     {
         var world = Object.World!;
-        if (world.Clock.RealNow - lastTyped > 1) typed = "";
+        if (world.Clock.RealNow - lastTyped > 1)
+            typed = "";
         (typed, lastTyped) = (typed + text, world.Clock.RealNow);
         var rows = Object.Children.ToList();
         var at = rows.IndexOf(from);
         for (var i = typed.Length > 1 ? 0 : 1; i <= rows.Count; i++)
         {
             var row = rows[(at + i) % rows.Count];
-            if (row.Get<MenuRow>() is not { Interactable: true } found ||
-                !CultureInfo.CurrentCulture.CompareInfo.IsPrefix(found.Text, typed, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace)) continue;
+            if (
+                row.Get<MenuRow>() is not { Interactable: true } found
+                || !CultureInfo.CurrentCulture.CompareInfo.IsPrefix(
+                    found.Text,
+                    typed,
+                    CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace
+                )
+            )
+                continue;
             world.Interface.FocusByKey(row);
             return;
         }

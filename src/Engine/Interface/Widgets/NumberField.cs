@@ -6,16 +6,35 @@ namespace Engine;
 /// <summary>A number between two ends that can be typed or counted up and down. What was typed is checked when the field is left. <see cref="Ui.Number"/> makes one.</summary>
 public sealed class NumberField : Graphic, IKeys, IUpdate
 {
-    double value, least = double.MinValue, most = double.MaxValue;
+    double value,
+        least = double.MinValue,
+        most = double.MaxValue;
     TextInput? input;
-    Button? minus, plus;
+    Button? minus,
+        plus;
     double nextStep = double.MaxValue;
 
     /// <summary>Raised when the value has changed, by the user or by code.</summary>
     public event Action<double>? Changed;
 
-    public double Least { get => least; set { least = value; SetQuietly(this.value); } }
-    public double Most { get => most; set { most = value; SetQuietly(this.value); } }
+    public double Least
+    {
+        get => least;
+        set
+        {
+            least = value;
+            SetQuietly(this.value);
+        }
+    }
+    public double Most
+    {
+        get => most;
+        set
+        {
+            most = value;
+            SetQuietly(this.value);
+        }
+    }
     public double Step { get; set; } = 1;
 
     /// <summary>How many digits may stand behind the decimal mark.</summary>
@@ -29,7 +48,8 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
         {
             var before = this.value;
             SetQuietly(value);
-            if (this.value != before) Changed?.Invoke(this.value);
+            if (this.value != before)
+                Changed?.Invoke(this.value);
         }
     }
 
@@ -60,7 +80,8 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
 
     void Show()
     {
-        if (input is null) return;
+        if (input is null)
+            return;
         input.SetQuietly(value.ToString("0." + new string('#', Decimals), CultureInfo.CurrentCulture));
         input.Interactable = Interactable;
         minus!.Interactable = Interactable && value > least;
@@ -72,13 +93,15 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
     {
         // People write a comma or a point, whatever the device is set to.
         var plain = WrittenNumber.Plain(text).Replace(" ", "").Replace(',', '.');
-        if (double.TryParse(plain, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) && double.IsFinite(typed)) Value = typed;
+        if (double.TryParse(plain, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) && double.IsFinite(typed))
+            Value = typed;
         Show();
     }
 
     bool IKeys.OnKey(Key key, Input input)
     {
-        if (key is not (Key.Up or Key.Down) || !Interactable) return false;
+        if (key is not (Key.Up or Key.Down) || !Interactable)
+            return false;
         Check(this.input!.Text);
         Value += key == Key.Up ? Step : -Step;
         return true;
@@ -87,9 +110,13 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
     /// <summary>A button that is held down goes on counting.</summary>
     void IUpdate.Update()
     {
-        var direction = plus is { Held: true, Interactable: true } ? 1 : minus is { Held: true, Interactable: true } ? -1 : 0;
+        var direction =
+            plus is { Held: true, Interactable: true } ? 1
+            : minus is { Held: true, Interactable: true } ? -1
+            : 0;
         var now = Object.World!.Clock.RealNow;
-        if (direction == 0) nextStep = double.MaxValue;
+        if (direction == 0)
+            nextStep = double.MaxValue;
         else if (nextStep == double.MaxValue)
         {
             nextStep = now + 0.4;
@@ -107,6 +134,16 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
     {
         var focused = input is not null && Object.World!.Interface.HasFocus(input.Object);
         painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
-        painter.Outline(0, 0, size.X, size.Y, 8, focused ? Palette.Accent : Interactable ? Palette.Edge : Palette.Line2, focused ? 2 : 1);
+        painter.Outline(
+            0,
+            0,
+            size.X,
+            size.Y,
+            8,
+            focused ? Palette.Accent
+                : Interactable ? Palette.Edge
+                : Palette.Line2,
+            focused ? 2 : 1
+        );
     }
 }

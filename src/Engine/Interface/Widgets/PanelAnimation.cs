@@ -25,18 +25,23 @@ public sealed class PanelAnimation : Component, ILateUpdate
 
     protected override void OnEnabled()
     {
-        if (goal is not null) Begin();
-        else if (StateWhenEnabled.Length > 0) Play(StateWhenEnabled);
+        if (goal is not null)
+            Begin();
+        else if (StateWhenEnabled.Length > 0)
+            Play(StateWhenEnabled);
     }
 
     /// <summary>Goes to a state, from wherever the panel is now. A component that is switched off goes there when it is switched on.</summary>
     public void Play(string name, Action? whenDone = null)
     {
-        if (!States.TryGetValue(name, out var state)) throw new ArgumentException($"{Object.Path} has no state named \"{name}\".");
+        if (!States.TryGetValue(name, out var state))
+            throw new ArgumentException($"{Object.Path} has no state named \"{name}\".");
         (State, goal, this.whenDone) = (name, state, whenDone);
         Begin();
-        if (state.Shown) Object.Shown = true;
-        if (Enabled && (Object.World is null || !Object.ShownInTree)) Finish();
+        if (state.Shown)
+            Object.Shown = true;
+        if (Enabled && (Object.World is null || !Object.ShownInTree))
+            Finish();
     }
 
     void Begin()
@@ -54,7 +59,8 @@ public sealed class PanelAnimation : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (goal is not { } state) return;
+        if (goal is not { } state)
+            return;
         var share = (float)((Object.World!.Clock.RealNow - started) / Seconds);
         if (share >= 1)
         {
@@ -68,13 +74,15 @@ public sealed class PanelAnimation : Component, ILateUpdate
 
     void Finish()
     {
-        if (goal is not { } state) return;
+        if (goal is not { } state)
+            return;
         goal = null;
         Object.Rect.Position = state.Position;
         Object.Rect.Opacity = state.Opacity;
         var done = whenDone;
         whenDone = null;
-        if (!state.Shown) Object.Shown = false;
+        if (!state.Shown)
+            Object.Shown = false;
         done?.Invoke();
     }
 }

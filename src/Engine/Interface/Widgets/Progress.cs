@@ -8,9 +8,14 @@ public sealed class ProgressBar : Graphic, IMeasured
     float value;
 
     /// <summary>From 0 to 1.</summary>
-    public float Value { get => value; set => Change(ref this.value, Math.Clamp(value, 0, 1)); }
+    public float Value
+    {
+        get => value;
+        set => Change(ref this.value, Math.Clamp(value, 0, 1));
+    }
 
     float IMeasured.WantedWidth() => 160;
+
     float IMeasured.WantedHeight(float width) => 4;
 
     protected internal override void Draw(Painter painter, Vector2 size)
@@ -27,6 +32,7 @@ public sealed class Spinner : Graphic, IMeasured
     public Colour Colour { get; init; } = Palette.Accent;
 
     float IMeasured.WantedWidth() => Size;
+
     float IMeasured.WantedHeight(float width) => Size;
 
     protected internal override void Draw(Painter painter, Vector2 size)
@@ -41,6 +47,5 @@ public sealed class Placeholder : Graphic
 {
     public float Radius { get; init; } = 6;
 
-    protected internal override void Draw(Painter painter, Vector2 size) =>
-        painter.Rectangle(0, 0, size.X, size.Y, Radius, Palette.Sunken);
+    protected internal override void Draw(Painter painter, Vector2 size) => painter.Rectangle(0, 0, size.X, size.Y, Radius, Palette.Sunken);
 }

@@ -4,10 +4,16 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    const float BarRest = 6, BarHover = 10, BarMargin = 4, BarShortest = 32, BarRoom = 12;
-    const double BarStays = 1, BarFades = 0.3;
+    const float BarRest = 6,
+        BarHover = 10,
+        BarMargin = 4,
+        BarShortest = 32,
+        BarRoom = 12;
+    const double BarStays = 1,
+        BarFades = 0.3;
 
-    bool barDragging, overBar;
+    bool barDragging,
+        overBar;
     double barSeen;
 
     protected override void OnEnabled() => ShowBar();
@@ -24,16 +30,23 @@ public partial class ScrollView
         var page = viewLength - 40;
         var to = key switch
         {
-            Key.PageUp => offset - page, Key.PageDown => offset + page, Key.Up => offset - 40, Key.Down => offset + 40, Key.Home => 0, _ => Farthest
+            Key.PageUp => offset - page,
+            Key.PageDown => offset + page,
+            Key.Up => offset - 40,
+            Key.Down => offset + 40,
+            Key.Home => 0,
+            _ => Farthest,
         };
-        if (Math.Clamp(to, 0, Farthest) == offset) return false;
+        if (Math.Clamp(to, 0, Farthest) == offset)
+            return false;
         GoSmoothly(to);
         return true;
     }
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         var along = (Horizontal ? -happened.Movement.X * (Mirrored ? -1 : 1) : happened.Movement.Y) / Object.World!.Interface.Scale;
         switch (happened.Kind)
         {
@@ -65,7 +78,15 @@ public partial class ScrollView
                 break;
             case PointerKind.EndDrag or PointerKind.Release:
                 // Who holds still before letting go does not want to throw.
-                if (barDragging || !Elastic || Object.World.Input.PointerMovement == Vector2.Zero && happened.Movement == Vector2.Zero && dragging && Math.Abs(speed) < 60) speed = 0;
+                if (
+                    barDragging
+                    || !Elastic
+                    || Object.World.Input.PointerMovement == Vector2.Zero
+                        && happened.Movement == Vector2.Zero
+                        && dragging
+                        && Math.Abs(speed) < 60
+                )
+                    speed = 0;
                 dragging = barDragging = false;
                 break;
         }
@@ -73,10 +94,15 @@ public partial class ScrollView
 
     void OnWheel(PointerEvent happened)
     {
-        var turned = Horizontal ? happened.Wheel.X != 0 ? -happened.Wheel.X * (Mirrored ? -1 : 1) : happened.Wheel.Y : happened.Wheel.Y;
+        var turned = Horizontal
+            ? happened.Wheel.X != 0
+                ? -happened.Wheel.X * (Mirrored ? -1 : 1)
+                : happened.Wheel.Y
+            : happened.Wheel.Y;
         var from = float.IsNaN(target) ? offset : target;
         // At its end the view hands the wheel to the one around it.
-        if (turned == 0 || Farthest <= 0 || turned > 0 && from <= 0 || turned < 0 && from >= Farthest) return;
+        if (turned == 0 || Farthest <= 0 || turned > 0 && from <= 0 || turned < 0 && from >= Farthest)
+            return;
         GoSmoothly(from - turned * Sensitivity);
         happened.Handled = true;
     }
@@ -84,29 +110,41 @@ public partial class ScrollView
     /// <summary>Beside the bar's moving part, the view goes to where the pointer is.</summary>
     void PressBar(Vector2 point)
     {
-        var at = Horizontal ? Mirrored ? Object.Rect.Size.X - point.X : point.X : point.Y;
+        var at = Horizontal
+            ? Mirrored
+                ? Object.Rect.Size.X - point.X
+                : point.X
+            : point.Y;
         var start = Math.Clamp(offset / Farthest, 0, 1) * (viewLength - BarLength);
-        if (at < start || at > start + BarLength) GoSmoothly((at - BarLength / 2) / Math.Max(1, viewLength - BarLength) * Farthest);
+        if (at < start || at > start + BarLength)
+            GoSmoothly((at - BarLength / 2) / Math.Max(1, viewLength - BarLength) * Farthest);
     }
 
-    float BarLength => Math.Clamp(viewLength * viewLength / Math.Max(1, contentLength + roomAtEnd), Math.Min(BarShortest, viewLength), viewLength);
+    float BarLength =>
+        Math.Clamp(viewLength * viewLength / Math.Max(1, contentLength + roomAtEnd), Math.Min(BarShortest, viewLength), viewLength);
 
     bool ICatchesOver.CatchesOver(Vector2 point, Vector2 size) => Enabled && IsOnBar(point, size);
 
     bool IsOnBar(Vector2 point, Vector2 size)
     {
-        if (!HasBar || Farthest <= 0) return false;
-        var across = Horizontal ? size.Y - point.Y : Mirrored ? point.X : size.X - point.X;
+        if (!HasBar || Farthest <= 0)
+            return false;
+        var across =
+            Horizontal ? size.Y - point.Y
+            : Mirrored ? point.X
+            : size.X - point.X;
         return across >= 0 && across < BarHover + BarMargin && point.X >= 0 && point.Y >= 0 && point.X <= size.X && point.Y <= size.Y;
     }
 
     void UpdateBar(World world)
     {
-        if (!HasBar || Farthest <= 0) return;
+        if (!HasBar || Farthest <= 0)
+            return;
         if (world.Input.PointerMovement != Vector2.Zero && world.Interface.IsHovered(Object) && world.Interface.Pressed is null)
         {
             var over = IsOnBar(world.Interface.ToElement(Object, world.Input.Pointer), Object.Rect.Size);
-            if (over != overBar || Strength(world.Clock.RealNow) <= 0) world.RequestDraw();
+            if (over != overBar || Strength(world.Clock.RealNow) <= 0)
+                world.RequestDraw();
             overBar = over;
             ShowBar();
         }
@@ -115,19 +153,31 @@ public partial class ScrollView
             overBar = false;
             world.RequestDraw();
         }
-        if (world.Clock.RealNow - barSeen is > BarStays - 0.05 and < BarStays + BarFades + 0.1) world.RequestDraw();
+        if (world.Clock.RealNow - barSeen is > BarStays - 0.05 and < BarStays + BarFades + 0.1)
+            world.RequestDraw();
     }
 
-    float Strength(double now) => KeepsBarShown || overBar || barDragging ? 1 : (float)Math.Clamp(1 - (now - barSeen - BarStays) / BarFades, 0, 1);
+    float Strength(double now) =>
+        KeepsBarShown || overBar || barDragging ? 1 : (float)Math.Clamp(1 - (now - barSeen - BarStays) / BarFades, 0, 1);
 
     void IDrawsOver.DrawOver(Painter painter, Vector2 size)
     {
         var strength = Strength(painter.Now);
-        if (!HasBar || Farthest <= 0 || strength <= 0) return;
+        if (!HasBar || Farthest <= 0 || strength <= 0)
+            return;
         var thick = overBar || barDragging ? BarHover : BarRest;
         var colour = Palette.Edge.WithOpacity(strength * (overBar || barDragging ? 0.85f : 0.5f));
         var start = Math.Clamp(offset / Farthest, 0, 1) * (viewLength - BarLength);
-        if (Horizontal) painter.Rectangle(painter.Mirrored ? size.X - start - BarLength : start, size.Y - thick - BarMargin, BarLength, thick, thick / 2, colour);
-        else painter.Rectangle(painter.Mirrored ? BarMargin : size.X - thick - BarMargin, start, thick, BarLength, thick / 2, colour);
+        if (Horizontal)
+            painter.Rectangle(
+                painter.Mirrored ? size.X - start - BarLength : start,
+                size.Y - thick - BarMargin,
+                BarLength,
+                thick,
+                thick / 2,
+                colour
+            );
+        else
+            painter.Rectangle(painter.Mirrored ? BarMargin : size.X - thick - BarMargin, start, thick, BarLength, thick / 2, colour);
     }
 }

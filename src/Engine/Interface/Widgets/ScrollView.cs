@@ -8,8 +8,12 @@ namespace Engine;
 /// </summary>
 public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointer, IUpdate, IDrawsOver, ICatchesOver
 {
-    float offset, speed, target = float.NaN;
-    float contentLength, viewLength, roomAtEnd;
+    float offset,
+        speed,
+        target = float.NaN;
+    float contentLength,
+        viewLength,
+        roomAtEnd;
     Vector2? placed;
     bool dragging;
 
@@ -43,7 +47,11 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     public float Sensitivity { get; set; } = 90;
 
     /// <summary>Room for the content below its end, as for a bar that floats there.</summary>
-    public float RoomAtEnd { get => roomAtEnd; set => Change(ref roomAtEnd, value, resizes: true); }
+    public float RoomAtEnd
+    {
+        get => roomAtEnd;
+        set => Change(ref roomAtEnd, value, resizes: true);
+    }
 
     public SceneObject? Content => Object.Children.Count > 0 ? Object.Children[0] : null;
 
@@ -55,7 +63,8 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         {
             (speed, target) = (0, float.NaN);
             // What was added in this frame counts.
-            if (HasObject && Object.World is { } world) world.Interface.PlaceOf(Object);
+            if (HasObject && Object.World is { } world)
+                world.Interface.PlaceOf(Object);
             Go(Math.Clamp(value, 0, Farthest));
         }
     }
@@ -66,33 +75,43 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     /// <summary>Of a list 1 is the top and 0 the end; sideways 0 is the start and 1 the end.</summary>
     public float NormalisedPosition
     {
-        get => Farthest <= 0 ? (Horizontal ? 0 : 1) : Horizontal ? offset / Farthest : 1 - offset / Farthest;
+        get =>
+            Farthest <= 0 ? (Horizontal ? 0 : 1)
+            : Horizontal ? offset / Farthest
+            : 1 - offset / Farthest;
         set
         {
-            if (HasObject && Object.World is { } world) world.Interface.PlaceOf(Object);
+            if (HasObject && Object.World is { } world)
+                world.Interface.PlaceOf(Object);
             Offset = (Horizontal ? value : 1 - value) * Farthest;
         }
     }
 
     void Go(float to)
     {
-        if (to == offset) return;
+        if (to == offset)
+            return;
         offset = to;
         ShowBar();
-        if (HasObject) Object.Rect.ContentsMoved();
+        if (HasObject)
+            Object.Rect.ContentsMoved();
         Moved?.Invoke();
     }
 
     // A view that grows takes what there is: measuring all that it could show would be for nothing.
     float IMeasured.WantedWidth() => Object.Rect.Grow <= 0 && Content is { Shown: true } content ? content.Rect.WantedWidth() : 0;
-    float IMeasured.WantedHeight(float width) => Object.Rect.Grow <= 0 && Content is { Shown: true } content ? content.Rect.WantedHeight(width) : 0;
+
+    float IMeasured.WantedHeight(float width) =>
+        Object.Rect.Grow <= 0 && Content is { Shown: true } content ? content.Rect.WantedHeight(width) : 0;
 
     void IArranges.Arrange(Vector2 size, bool mirrored)
     {
-        if (Content is not { } content) return;
+        if (Content is not { } content)
+            return;
         // Its upper left corner makes the content's position the way it has gone; whoever sets that position scrolls.
         content.Rect.Pivot = new Vector2(0, 1);
-        if (placed is { } before && content.Rect.Position != before) offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
+        if (placed is { } before && content.Rect.Position != before)
+            offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
         (contentLength, viewLength) = Horizontal ? (content.Rect.WantedWidth(), size.X) : (content.Rect.WantedHeight(size.X), size.Y);
         var width = Horizontal ? Math.Max(size.X, contentLength) : size.X;
         if (KeepsBarFree && Farthest > 0)
@@ -101,7 +120,8 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
             contentLength = content.Rect.WantedHeight(width);
         }
         var height = Horizontal ? size.Y : Math.Max(size.Y, contentLength);
-        if (!dragging && speed == 0 && offset > Farthest) offset = Farthest;
+        if (!dragging && speed == 0 && offset > Farthest)
+            offset = Farthest;
         content.Rect.Place(Horizontal ? -offset : 0, Horizontal ? 0 : -offset, width, height, size, mirrored);
         placed = content.Rect.Position;
     }
@@ -112,18 +132,23 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         const float margin = 12;
         var place = Vector2.Zero;
         var at = item;
-        for (; at is not null && at != Object; at = at.Parent) place += at.Rect.Corner;
-        if (at is null) return;
+        for (; at is not null && at != Object; at = at.Parent)
+            place += at.Rect.Corner;
+        if (at is null)
+            return;
         var (from, length) = Horizontal ? (place.X, item.Rect.Size.X) : (place.Y, item.Rect.Size.Y);
-        if (from < margin) GoSmoothly(offset + from - margin);
-        else if (from + length > viewLength - margin) GoSmoothly(offset + Math.Min(from - margin, from + length - viewLength + margin));
+        if (from < margin)
+            GoSmoothly(offset + from - margin);
+        else if (from + length > viewLength - margin)
+            GoSmoothly(offset + Math.Min(from - margin, from + length - viewLength + margin));
     }
 
     public void GoSmoothly(float to)
     {
         speed = 0;
         target = Math.Clamp(to, 0, Farthest);
-        if (target == offset) target = float.NaN;
+        if (target == offset)
+            target = float.NaN;
     }
 
     void IUpdate.Update()
@@ -134,7 +159,8 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         {
             target = Math.Clamp(target, 0, Farthest);
             var next = offset + (target - offset) * (1 - MathF.Exp(-delta * 18));
-            if (Math.Abs(target - next) < 0.5f) (next, target) = (target, float.NaN);
+            if (Math.Abs(target - next) < 0.5f)
+                (next, target) = (target, float.NaN);
             Go(next);
         }
         else if (!dragging && (offset < 0 || offset > Farthest))
@@ -149,7 +175,8 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
             var next = offset + speed * delta;
             Go(Elastic ? next : Math.Clamp(next, 0, Farthest));
             speed *= MathF.Exp(-delta * 4);
-            if (Math.Abs(speed) < 12) speed = 0;
+            if (Math.Abs(speed) < 12)
+                speed = 0;
         }
         UpdateBar(world);
     }

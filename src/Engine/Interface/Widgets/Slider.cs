@@ -7,13 +7,23 @@ public sealed class Slider : Control, IMeasured
 {
     const float Knob = 9;
 
-    float value, least, most = 1;
+    float value,
+        least,
+        most = 1;
 
     /// <summary>Raised when the value has changed, by the user or by code.</summary>
     public event Action<float>? Changed;
 
-    public float Least { get => least; set => Change(ref least, value); }
-    public float Most { get => most; set => Change(ref most, value); }
+    public float Least
+    {
+        get => least;
+        set => Change(ref least, value);
+    }
+    public float Most
+    {
+        get => most;
+        set => Change(ref most, value);
+    }
     public bool WholeNumbers { get; set; }
 
     /// <summary>Setting it raises <see cref="Changed"/> only when the value differs.</summary>
@@ -24,7 +34,8 @@ public sealed class Slider : Control, IMeasured
         {
             var before = this.value;
             SetQuietly(value);
-            if (this.value != before) Changed?.Invoke(this.value);
+            if (this.value != before)
+                Changed?.Invoke(this.value);
         }
     }
 
@@ -36,7 +47,9 @@ public sealed class Slider : Control, IMeasured
     }
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
+
     float IMeasured.WantedWidth() => 160;
+
     float IMeasured.WantedHeight(float width) => 32;
 
     protected override void OnPointer(PointerEvent happened)
@@ -56,15 +69,32 @@ public sealed class Slider : Control, IMeasured
         var forward = Object.World!.Interface.IsMirrored(Object) ? -step : step;
         switch (key)
         {
-            case Key.Left: Value -= forward; return true;
-            case Key.Right: Value += forward; return true;
-            case Key.Down: Value -= step; return true;
-            case Key.Up: Value += step; return true;
-            case Key.PageDown: Value -= 10 * step; return true;
-            case Key.PageUp: Value += 10 * step; return true;
-            case Key.Home: Value = least; return true;
-            case Key.End: Value = most; return true;
-            default: return false;
+            case Key.Left:
+                Value -= forward;
+                return true;
+            case Key.Right:
+                Value += forward;
+                return true;
+            case Key.Down:
+                Value -= step;
+                return true;
+            case Key.Up:
+                Value += step;
+                return true;
+            case Key.PageDown:
+                Value -= 10 * step;
+                return true;
+            case Key.PageUp:
+                Value += 10 * step;
+                return true;
+            case Key.Home:
+                Value = least;
+                return true;
+            case Key.End:
+                Value = most;
+                return true;
+            default:
+                return false;
         }
     }
 
@@ -79,6 +109,7 @@ public sealed class Slider : Control, IMeasured
         var radius = Knob + HoverShare(painter);
         painter.Circle(new Vector2(x, y), radius, Palette.Surface);
         painter.Arc(new Vector2(x, y), radius - 1, 0, 360, colour, 2);
-        if (ShowsFocusRing) painter.Arc(new Vector2(x, y), radius + 3, 0, 360, Palette.AccentLine, 2);
+        if (ShowsFocusRing)
+            painter.Arc(new Vector2(x, y), radius + 3, 0, 360, Palette.AccentLine, 2);
     }
 }

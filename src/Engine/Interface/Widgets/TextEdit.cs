@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Text being edited: its caret, its selection, and the way back. Positions lie between whole characters as people see them.</summary>
 sealed class TextEdit
 {
-    readonly Stack<(string Text, int Caret)> undo = new(), redo = new();
+    readonly Stack<(string Text, int Caret)> undo = new(),
+        redo = new();
     bool typing;
 
     public string Text { get; private set; } = "";
@@ -29,7 +30,8 @@ sealed class TextEdit
     public void MoveTo(int position, bool select)
     {
         Caret = Math.Clamp(position, 0, Text.Length);
-        if (!select) Anchor = Caret;
+        if (!select)
+            Anchor = Caret;
         typing = false;
     }
 
@@ -37,14 +39,17 @@ sealed class TextEdit
 
     public void Step(int direction, bool byWord, bool select)
     {
-        if (!select && SelectionLength > 0 && !byWord) MoveTo(direction < 0 ? From : To, false);
-        else MoveTo(byWord ? Word(direction) : Next(direction), select);
+        if (!select && SelectionLength > 0 && !byWord)
+            MoveTo(direction < 0 ? From : To, false);
+        else
+            MoveTo(byWord ? Word(direction) : Next(direction), select);
     }
 
     public void Insert(string text)
     {
         // Letters typed one after another are taken back together.
-        if (!typing || SelectionLength > 0 || text is " ") Remember();
+        if (!typing || SelectionLength > 0 || text is " ")
+            Remember();
         typing = text.Length == 1;
         var from = From;
         Text = Text[..from] + text + Text[To..];
@@ -54,8 +59,10 @@ sealed class TextEdit
     /// <summary>Removes the selection, or what lies beside the caret.</summary>
     public bool Delete(int direction, bool byWord)
     {
-        if (SelectionLength == 0) Anchor = byWord ? Word(direction) : Next(direction);
-        if (SelectionLength == 0) return false;
+        if (SelectionLength == 0)
+            Anchor = byWord ? Word(direction) : Next(direction);
+        if (SelectionLength == 0)
+            return false;
         Remember();
         typing = false;
         var from = From;
@@ -65,6 +72,7 @@ sealed class TextEdit
     }
 
     public bool Undo() => Swap(undo, redo);
+
     public bool Redo() => Swap(redo, undo);
 
     void Remember()
@@ -75,7 +83,8 @@ sealed class TextEdit
 
     bool Swap(Stack<(string Text, int Caret)> from, Stack<(string Text, int Caret)> to)
     {
-        if (!from.TryPop(out var state)) return false;
+        if (!from.TryPop(out var state))
+            return false;
         to.Push((Text, Caret));
         (Text, Caret) = state;
         Anchor = Caret;
@@ -86,16 +95,20 @@ sealed class TextEdit
     public void SelectWordAt(int position)
     {
         Caret = Math.Clamp(position, 0, Text.Length);
-        while (Caret < Text.Length && IsWord(Text[Caret])) Caret++;
+        while (Caret < Text.Length && IsWord(Text[Caret]))
+            Caret++;
         Anchor = Caret;
-        while (Anchor > 0 && IsWord(Text[Anchor - 1])) Anchor--;
+        while (Anchor > 0 && IsWord(Text[Anchor - 1]))
+            Anchor--;
     }
 
     int Next(int direction)
     {
-        if (direction > 0) return Caret >= Text.Length ? Text.Length : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
+        if (direction > 0)
+            return Caret >= Text.Length ? Text.Length : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
         var at = 0;
-        while (at < Caret && at + StringInfo.GetNextTextElementLength(Text, at) < Caret) at += StringInfo.GetNextTextElementLength(Text, at);
+        while (at < Caret && at + StringInfo.GetNextTextElementLength(Text, at) < Caret)
+            at += StringInfo.GetNextTextElementLength(Text, at);
         return at;
     }
 
@@ -104,16 +117,21 @@ sealed class TextEdit
         var at = Caret;
         if (direction > 0)
         {
-            while (at < Text.Length && IsWord(Text[at])) at++;
-            while (at < Text.Length && !IsWord(Text[at])) at++;
+            while (at < Text.Length && IsWord(Text[at]))
+                at++;
+            while (at < Text.Length && !IsWord(Text[at]))
+                at++;
         }
         else
         {
-            while (at > 0 && !IsWord(Text[at - 1])) at--;
-            while (at > 0 && IsWord(Text[at - 1])) at--;
+            while (at > 0 && !IsWord(Text[at - 1]))
+                at--;
+            while (at > 0 && IsWord(Text[at - 1]))
+                at--;
         }
         return at;
     }
 
-    static bool IsWord(char letter) => char.IsLetterOrDigit(letter) || letter is '_' || char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark;
+    static bool IsWord(char letter) =>
+        char.IsLetterOrDigit(letter) || letter is '_' || char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark;
 }

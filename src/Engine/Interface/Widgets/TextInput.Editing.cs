@@ -22,7 +22,8 @@ public sealed partial class TextInput
 
     void ITextTarget.OnComposition(string text)
     {
-        if (readOnly || composition == text) return;
+        if (readOnly || composition == text)
+            return;
         composition = text;
         layout = null;
         ShowCaret();
@@ -30,11 +31,14 @@ public sealed partial class TextInput
 
     void Insert(string text)
     {
-        if (readOnly) return;
+        if (readOnly)
+            return;
         text = Cleaned(text);
         var room = MostCharacters - edit.Text.Length + edit.SelectionLength;
-        if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : Math.Max(0, room))];
-        if (text.Length == 0) return;
+        if (text.Length > room)
+            text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : Math.Max(0, room))];
+        if (text.Length == 0)
+            return;
         edit.Insert(text);
         TextChanged();
     }
@@ -42,7 +46,8 @@ public sealed partial class TextInput
     /// <summary>What is pasted may hold line ends and signs that cannot be seen.</summary>
     string Cleaned(string text)
     {
-        if (text.AsSpan().IndexOfAnyInRange('\0', '\x1F') < 0) return text;
+        if (text.AsSpan().IndexOfAnyInRange('\0', '\x1F') < 0)
+            return text;
         text = text.ReplaceLineEndings(lines ? "\n" : " ").Replace('\t', ' ');
         return string.Concat(text.Where(letter => letter is '\n' or >= ' '));
     }
@@ -53,53 +58,91 @@ public sealed partial class TextInput
         var changed = false;
         switch (key)
         {
-            case Key.Left: edit.Step(Editing.IsRightToLeft ? 1 : -1, word, select); break;
-            case Key.Right: edit.Step(Editing.IsRightToLeft ? -1 : 1, word, select); break;
-            case Key.Up when lines: MoveLine(-1, select); break;
-            case Key.Down when lines: MoveLine(1, select); break;
+            case Key.Left:
+                edit.Step(Editing.IsRightToLeft ? 1 : -1, word, select);
+                break;
+            case Key.Right:
+                edit.Step(Editing.IsRightToLeft ? -1 : 1, word, select);
+                break;
+            case Key.Up when lines:
+                MoveLine(-1, select);
+                break;
+            case Key.Down when lines:
+                MoveLine(1, select);
+                break;
             case Key.Up or Key.Down or Key.PageUp or Key.PageDown:
-            case Key.Backspace when edit.Text.Length == 0: return false;
-            case Key.Home: edit.MoveTo(lines && !word ? Editing.LineStart(edit.Caret) : 0, select); break;
-            case Key.End: edit.MoveTo(lines && !word ? Editing.LineEnd(edit.Caret) : edit.Text.Length, select); break;
-            case Key.Backspace when !readOnly: changed = edit.Delete(-1, word); break;
-            case Key.Delete when !readOnly: changed = edit.Delete(1, word); break;
-            case Key.Enter when lines && !word: Insert("\n"); break;
+            case Key.Backspace when edit.Text.Length == 0:
+                return false;
+            case Key.Home:
+                edit.MoveTo(lines && !word ? Editing.LineStart(edit.Caret) : 0, select);
+                break;
+            case Key.End:
+                edit.MoveTo(lines && !word ? Editing.LineEnd(edit.Caret) : edit.Text.Length, select);
+                break;
+            case Key.Backspace when !readOnly:
+                changed = edit.Delete(-1, word);
+                break;
+            case Key.Delete when !readOnly:
+                changed = edit.Delete(1, word);
+                break;
+            case Key.Enter when lines && !word:
+                Insert("\n");
+                break;
             case Key.Enter:
                 EndEdit();
-                if (Submitted is null) return false;
+                if (Submitted is null)
+                    return false;
                 Submitted();
                 break;
-            case Key.A when word: edit.SelectAll(); break;
-            case Key.C when word: Copy(); break;
+            case Key.A when word:
+                edit.SelectAll();
+                break;
+            case Key.C when word:
+                Copy();
+                break;
             case Key.X when word && !readOnly:
                 Copy();
                 changed = !hidden && edit.SelectionLength > 0 && edit.Delete(1, false);
                 break;
-            case Key.V when word: Insert(Clipboard.Text); break;
-            case Key.Z when word && !readOnly: changed = select ? edit.Redo() : edit.Undo(); break;
-            case Key.Y when word && !readOnly: changed = edit.Redo(); break;
+            case Key.V when word:
+                Insert(Clipboard.Text);
+                break;
+            case Key.Z when word && !readOnly:
+                changed = select ? edit.Redo() : edit.Undo();
+                break;
+            case Key.Y when word && !readOnly:
+                changed = edit.Redo();
+                break;
             case Key.Escape:
                 // What would be taken over when the field is left is dropped.
-                if (Edited is not null && edit.Text != before) SetQuietly(before);
+                if (Edited is not null && edit.Text != before)
+                    SetQuietly(before);
                 return false;
-            default: return key is not (Key.Tab or >= Key.F1 and <= Key.F12);
+            default:
+                return key is not (Key.Tab or >= Key.F1 and <= Key.F12);
         }
-        if (changed) TextChanged();
-        else ShowCaret();
+        if (changed)
+            TextChanged();
+        else
+            ShowCaret();
         return true;
     }
 
     void Copy()
     {
-        if (!hidden && edit.SelectionLength > 0) Clipboard.Text = edit.Selected;
+        if (!hidden && edit.SelectionLength > 0)
+            Clipboard.Text = edit.Selected;
     }
 
     void MoveLine(int direction, bool select)
     {
         var (line, x) = Editing.PlaceOf(edit.Caret);
-        if (line + direction < 0) edit.MoveTo(0, select);
-        else if (line + direction >= Editing.Lines) edit.MoveTo(edit.Text.Length, select);
-        else edit.MoveTo(Editing.PositionAt(line + direction, x), select);
+        if (line + direction < 0)
+            edit.MoveTo(0, select);
+        else if (line + direction >= Editing.Lines)
+            edit.MoveTo(edit.Text.Length, select);
+        else
+            edit.MoveTo(Editing.PositionAt(line + direction, x), select);
     }
 
     protected override void OnPointer(PointerEvent happened)
@@ -108,9 +151,12 @@ public sealed partial class TextInput
         {
             case PointerKind.Press when happened.Button == MouseButton.Left:
                 var at = PositionAt(happened.Position);
-                if (happened.Times >= 3) edit.SelectAll();
-                else if (happened.Times == 2) edit.SelectWordAt(at);
-                else edit.MoveTo(at, Object.World!.Input.Shift);
+                if (happened.Times >= 3)
+                    edit.SelectAll();
+                else if (happened.Times == 2)
+                    edit.SelectWordAt(at);
+                else
+                    edit.MoveTo(at, Object.World!.Input.Shift);
                 break;
             case PointerKind.Click when Whole && entered:
                 entered = false;
@@ -125,13 +171,16 @@ public sealed partial class TextInput
                 break;
             case PointerKind.Wheel when lines && happened.Wheel.Y != 0:
                 var to = Math.Clamp(scroll - happened.Wheel.Y * 3 * style.Line, 0, Math.Max(0, Editing.Height + 16 - Object.Rect.Size.Y));
-                if (to == scroll) return;
+                if (to == scroll)
+                    return;
                 (scroll, keepsCaretInView) = (to, false);
                 Redraw();
                 happened.Handled = true;
                 return;
-            case PointerKind.BeginDrag or PointerKind.Click or PointerKind.DoubleClick: break;
-            default: return;
+            case PointerKind.BeginDrag or PointerKind.Click or PointerKind.DoubleClick:
+                break;
+            default:
+                return;
         }
         happened.Handled = true;
         ShowCaret();
@@ -139,7 +188,8 @@ public sealed partial class TextInput
 
     int PositionAt(Vector2 position)
     {
-        if (edit.Text.Length == 0) return 0;
+        if (edit.Text.Length == 0)
+            return 0;
         var point = Object.World!.Interface.ToElement(Object, position);
         var (x, y) = Start(Object.Rect.Size, Object.World.Interface.IsMirrored(Object));
         return Math.Min(edit.Text.Length, Editing.PositionAt((int)MathF.Floor((point.Y - y) / style.Line), point.X - x));

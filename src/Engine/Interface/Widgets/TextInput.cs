@@ -4,13 +4,22 @@ namespace Engine;
 public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsInk
 {
     TextEdit edit = new();
-    string placeholder = "", composition = "", icon = "", unit = "";
-    bool wrong, hidden, readOnly, lines, framed = true;
+    string placeholder = "",
+        composition = "",
+        icon = "",
+        unit = "";
+    bool wrong,
+        hidden,
+        readOnly,
+        lines,
+        framed = true;
     TextStyle style = TextStyle.Body;
     TextAlign align;
-    float roomAtEnd, inset = 12;
+    float roomAtEnd,
+        inset = 12;
     TextLayout? layout;
-    float layoutWidth, scroll;
+    float layoutWidth,
+        scroll;
     string before = "";
     bool entered;
     double caretMoved;
@@ -30,7 +39,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
         set
         {
             value ??= "";
-            if (edit.Text == value) return;
+            if (edit.Text == value)
+                return;
             SetQuietly(value);
             Changed?.Invoke(value);
         }
@@ -45,40 +55,93 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
         ShowCaret();
     }
 
-    public string Placeholder { get => placeholder; set => Change(ref placeholder, value); }
+    public string Placeholder
+    {
+        get => placeholder;
+        set => Change(ref placeholder, value);
+    }
 
     /// <summary>Dots stand for what is typed, and it cannot be copied.</summary>
-    public bool Password { get => hidden; set => ChangeText(ref hidden, value); }
-    public bool ReadOnly { get => readOnly; set => Change(ref readOnly, value); }
-    public bool Wrong { get => wrong; set => Change(ref wrong, value); }
+    public bool Password
+    {
+        get => hidden;
+        set => ChangeText(ref hidden, value);
+    }
+    public bool ReadOnly
+    {
+        get => readOnly;
+        set => Change(ref readOnly, value);
+    }
+    public bool Wrong
+    {
+        get => wrong;
+        set => Change(ref wrong, value);
+    }
 
     /// <summary>Whether Enter begins a new line.</summary>
-    public bool Lines { get => lines; set => ChangeText(ref lines, value); }
+    public bool Lines
+    {
+        get => lines;
+        set => ChangeText(ref lines, value);
+    }
     public int MostCharacters { get; set; } = 500;
 
     /// <summary>The first click takes the whole text, so that what is typed replaces it: for numbers and suggestions.</summary>
     public bool Whole { get; set; }
 
-    public string Icon { get => icon; set => Change(ref icon, value); }
+    public string Icon
+    {
+        get => icon;
+        set => Change(ref icon, value);
+    }
 
     /// <summary>What stands behind a number.</summary>
-    public string Unit { get => unit; set => Change(ref unit, value); }
-    public TextStyle Style { get => style; set => ChangeText(ref style, value); }
-    public TextAlign Align { get => align; set => Change(ref align, value); }
+    public string Unit
+    {
+        get => unit;
+        set => Change(ref unit, value);
+    }
+    public TextStyle Style
+    {
+        get => style;
+        set => ChangeText(ref style, value);
+    }
+    public TextAlign Align
+    {
+        get => align;
+        set => Change(ref align, value);
+    }
 
     /// <summary>Whether the field has an outline of its own.</summary>
-    public bool Framed { get => framed; set => Change(ref framed, value); }
+    public bool Framed
+    {
+        get => framed;
+        set => Change(ref framed, value);
+    }
 
     /// <summary>Room between the field's edges and its text.</summary>
-    public float Inset { get => inset; set => Change(ref inset, value); }
+    public float Inset
+    {
+        get => inset;
+        set => Change(ref inset, value);
+    }
 
     /// <summary>Room left free at the end, as for a button that lies in the field.</summary>
-    public float RoomAtEnd { get => roomAtEnd; set => Change(ref roomAtEnd, value); }
+    public float RoomAtEnd
+    {
+        get => roomAtEnd;
+        set => Change(ref roomAtEnd, value);
+    }
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Text : null;
     Colour? ISetsInk.Ink => Interactable ? null : Palette.InkOff;
+
     float IMeasured.WantedWidth() => 200;
-    float IMeasured.WantedHeight(float width) => lines ? style.Line * 4 + 16 : style.Size >= 15 ? 44 : 36;
+
+    float IMeasured.WantedHeight(float width) =>
+        lines ? style.Line * 4 + 16
+        : style.Size >= 15 ? 44
+        : 36;
 
     void ChangeText<T>(ref T field, T value)
     {
@@ -95,7 +158,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
 
     void ShowCaret()
     {
-        if (!HasObject || Object.World is not { } world) return;
+        if (!HasObject || Object.World is not { } world)
+            return;
         caretMoved = world.Clock.RealNow;
         world.RequestDraw();
     }
@@ -105,7 +169,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
         if (focused)
         {
             (before, entered) = (edit.Text, true);
-            if (Object.World!.Interface.ShowsFocus) edit.SelectAll();
+            if (Object.World!.Interface.ShowsFocus)
+                edit.SelectAll();
             ShowCaret();
             return;
         }
@@ -117,7 +182,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
 
     void EndEdit()
     {
-        if (before == edit.Text) return;
+        if (before == edit.Text)
+            return;
         before = edit.Text;
         Edited?.Invoke(edit.Text);
     }

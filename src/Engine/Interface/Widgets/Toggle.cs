@@ -2,21 +2,30 @@ namespace Engine;
 
 public enum ToggleKind
 {
-    Switch, Checkbox, Radio,
+    Switch,
+    Checkbox,
+    Radio,
+
     /// <summary>One of two to four views of the same thing, on a common track.</summary>
     Segment,
+
     /// <summary>A filter that can be taken away again.</summary>
     Chip,
+
     /// <summary>A page's tab, with a line under the open one.</summary>
     Tab,
+
     /// <summary>A tab with an icon over its label.</summary>
     LibraryTab,
+
     /// <summary>A row of a list.</summary>
     Row,
+
     /// <summary>A tool that stays on, in a bar.</summary>
     Tool,
+
     /// <summary>No look of its own.</summary>
-    Bare
+    Bare,
 }
 
 /// <summary>Something that is on or off.</summary>
@@ -24,12 +33,18 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
 {
     ToggleKind kind;
     ToggleGroup? group;
-    bool on, partly, wrong;
+    bool on,
+        partly,
+        wrong;
 
     /// <summary>Raised when the state has changed, by the user or by code, and when the user clicks the one of a group that is on already.</summary>
     public event Action<bool>? Changed;
 
-    public ToggleKind Kind { get => kind; set => Change(ref kind, value, resizes: true); }
+    public ToggleKind Kind
+    {
+        get => kind;
+        set => Change(ref kind, value, resizes: true);
+    }
 
     /// <summary>Of the toggles of a group at most one is on, and the user cannot switch that one off.</summary>
     public ToggleGroup? Group
@@ -49,11 +64,13 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
         get => on;
         set
         {
-            if (on == value) return;
+            if (on == value)
+                return;
             Change(ref on, value);
             if (on && group is not null)
                 foreach (var other in group.Members.ToArray())
-                    if (other != this) other.On = false;
+                    if (other != this)
+                        other.On = false;
             Changed?.Invoke(on);
         }
     }
@@ -62,22 +79,33 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
     public void SetQuietly(bool value)
     {
         Change(ref on, value);
-        if (!on || group is null) return;
+        if (!on || group is null)
+            return;
         foreach (var other in group.Members)
-            if (other != this) other.Change(ref other.on, false);
+            if (other != this)
+                other.Change(ref other.on, false);
     }
 
     /// <summary>Some of the things that the checkbox stands for are on.</summary>
-    public bool Partly { get => partly; set => Change(ref partly, value); }
+    public bool Partly
+    {
+        get => partly;
+        set => Change(ref partly, value);
+    }
 
     /// <summary>What was chosen here has to be changed.</summary>
-    public bool Wrong { get => wrong; set => Change(ref wrong, value); }
+    public bool Wrong
+    {
+        get => wrong;
+        set => Change(ref wrong, value);
+    }
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
 
     protected override void OnPointer(PointerEvent happened)
     {
-        if (happened.Kind != PointerKind.Click) return;
+        if (happened.Kind != PointerKind.Click)
+            return;
         happened.Handled = true;
         Choose();
     }
@@ -85,8 +113,10 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
     void Choose()
     {
         Partly = false;
-        if (on && group is { MayBeEmpty: false }) Changed?.Invoke(true);
-        else On = !on;
+        if (on && group is { MayBeEmpty: false })
+            Changed?.Invoke(true);
+        else
+            On = !on;
     }
 
     protected override bool OnKey(Key key, Input input)
@@ -94,9 +124,14 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
         var ui = Object.World!.Interface;
         var direction = key switch
         {
-            Key.Up => -1, Key.Down => 1, Key.Left => ui.IsMirrored(Object) ? 1 : -1, Key.Right => ui.IsMirrored(Object) ? -1 : 1, _ => 0
+            Key.Up => -1,
+            Key.Down => 1,
+            Key.Left => ui.IsMirrored(Object) ? 1 : -1,
+            Key.Right => ui.IsMirrored(Object) ? -1 : 1,
+            _ => 0,
         };
-        if (direction == 0 || group?.Beside(this, direction) is not { } other) return base.OnKey(key, input);
+        if (direction == 0 || group?.Beside(this, direction) is not { } other)
+            return base.OnKey(key, input);
         ui.FocusByKey(other.Object);
         other.Choose();
         return true;

@@ -12,7 +12,8 @@ public sealed class ToggleGroup : Component
 
     internal void Join(Toggle member)
     {
-        if (!Members.Contains(member)) Members.Add(member);
+        if (!Members.Contains(member))
+            Members.Add(member);
     }
 
     /// <summary>The next one that can be chosen, for the arrow keys.</summary>
@@ -22,7 +23,8 @@ public sealed class ToggleGroup : Component
         for (var i = 1; i < Members.Count; i++)
         {
             var other = Members[(at + i * direction + Members.Count * i) % Members.Count];
-            if (other is { Interactable: true } && other.HasObject && other.Object.ShownInTree) return other;
+            if (other is { Interactable: true } && other.HasObject && other.Object.ShownInTree)
+                return other;
         }
         return null;
     }

@@ -4,10 +4,18 @@ namespace Engine;
 public static partial class Ui
 {
     /// <summary>The height of controls: of work panels, of tool bars and table rows, and where people browse.</summary>
-    public const float Control = 36, Small = 32, Large = 44;
+    public const float Control = 36,
+        Small = 32,
+        Large = 44;
 
-    public static SceneObject Label(string name, string text, TextStyle? style = null, Colour? colour = null, TextAlign align = TextAlign.Start, int lines = 1) =>
-        new(name, new Text(text, style, colour) { Align = align, Lines = lines });
+    public static SceneObject Label(
+        string name,
+        string text,
+        TextStyle? style = null,
+        Colour? colour = null,
+        TextAlign align = TextAlign.Start,
+        int lines = 1
+    ) => new(name, new Text(text, style, colour) { Align = align, Lines = lines });
 
     /// <summary>An amount or a size: its digits are equally wide, and in a column they stand below each other in every language.</summary>
     public static SceneObject Amount(string name, string text, TextStyle? style = null, Colour? colour = null) =>
@@ -34,16 +42,20 @@ public static partial class Ui
 
     public static SceneObject With(this SceneObject parent, params ReadOnlySpan<SceneObject> children)
     {
-        foreach (var child in children) parent.Children.Add(child);
+        foreach (var child in children)
+            parent.Children.Add(child);
         return parent;
     }
 
     /// <summary>Sets the rectangle's wishes where the element is written down.</summary>
     public static SceneObject Sized(this SceneObject item, float? width = null, float? height = null, float grow = 0)
     {
-        if (width is not null) item.Rect.Width = width;
-        if (height is not null) item.Rect.Height = height;
-        if (grow > 0) item.Rect.Grow = grow;
+        if (width is not null)
+            item.Rect.Width = width;
+        if (height is not null)
+            item.Rect.Height = height;
+        if (grow > 0)
+            item.Rect.Grow = grow;
         return item;
     }
 
@@ -66,7 +78,14 @@ public static partial class Ui
         var place = item.Rect.Position;
         item.Rect.Position -= new System.Numerics.Vector2(0, up);
         item.Rect.Opacity = 0;
-        item.Add(new PanelAnimation { Seconds = Motion.Hover, States = { ["Shown"] = new PanelState(place) }, StateWhenEnabled = "Shown" });
+        item.Add(
+            new PanelAnimation
+            {
+                Seconds = Motion.Hover,
+                States = { ["Shown"] = new PanelState(place) },
+                StateWhenEnabled = "Shown",
+            }
+        );
         return item;
     }
 }

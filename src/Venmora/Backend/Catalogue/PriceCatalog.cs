@@ -12,7 +12,9 @@ public class PriceCatalog
     public DateTime EndDate { get; set; }
     public DateTime CreateDate { get; set; }
     public List<PriceDetail>? PriceDetails { get; set; }
-    [JsonIgnore] public PriceCatalogType? PriceCatalogType { get; set; }
+
+    [JsonIgnore]
+    public PriceCatalogType? PriceCatalogType { get; set; }
 }
 
 public class PriceCatalogType
@@ -31,6 +33,10 @@ public class PriceDetail
     public decimal Price { get; set; }
     public DateTime StartDate { get; set; }
     public DateTime EndDate { get; set; }
-    [JsonIgnore] public PriceCatalog? PriceCatalog { get; set; }
-    [JsonIgnore] public Product? Product { get; set; }
+
+    [JsonIgnore]
+    public PriceCatalog? PriceCatalog { get; set; }
+
+    [JsonIgnore]
+    public Product? Product { get; set; }
 }

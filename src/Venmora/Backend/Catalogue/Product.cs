@@ -6,11 +6,15 @@ namespace Venmora.Backend.Catalogue;
 public class Product
 {
     static readonly Dictionary<string, Func<Product, string?>> texts = Members<string?>();
-    static readonly Dictionary<string, Func<Product, bool?>> flags =
-        Members<bool?>().Concat(Members<bool>().Select(flag => KeyValuePair.Create<string, Func<Product, bool?>>(flag.Key, product => flag.Value(product)))).ToDictionary();
+    static readonly Dictionary<string, Func<Product, bool?>> flags = Members<bool?>()
+        .Concat(Members<bool>().Select(flag => KeyValuePair.Create<string, Func<Product, bool?>>(flag.Key, product => flag.Value(product))))
+        .ToDictionary();
 
-    static Dictionary<string, Func<Product, T>> Members<T>() => typeof(Product).GetProperties()
-        .Where(member => member.PropertyType == typeof(T)).ToDictionary(member => member.Name, member => member.GetMethod!.CreateDelegate<Func<Product, T>>());
+    static Dictionary<string, Func<Product, T>> Members<T>() =>
+        typeof(Product)
+            .GetProperties()
+            .Where(member => member.PropertyType == typeof(T))
+            .ToDictionary(member => member.Name, member => member.GetMethod!.CreateDelegate<Func<Product, T>>());
 
     public int Id { get; set; }
     public string? Title { get; set; }
@@ -98,7 +102,8 @@ public class Product
     public double? UFloat2 { get; set; }
 
     /// <summary>The normal map chosen while the product is shown.</summary>
-    [JsonIgnore] public string? NormalMapName { get; set; }
+    [JsonIgnore]
+    public string? NormalMapName { get; set; }
 
     public List<PriceDetail>? PriceDetails { get; set; }
     public List<ProductCategory>? ProductCategories { get; set; }
@@ -112,7 +117,6 @@ public class Product
     public bool? Flag(string member) => flags.GetValueOrDefault(member)?.Invoke(this);
 
     /// <summary>A text matches when it contains the key; a yes/no member when it is true exactly for the key "1".</summary>
-    public bool Matches(string member, string key) => IsText(member)
-        ? Text(member)?.Contains(key, StringComparison.Ordinal) ?? false
-        : Flag(member) == (key == "1");
+    public bool Matches(string member, string key) =>
+        IsText(member) ? Text(member)?.Contains(key, StringComparison.Ordinal) ?? false : Flag(member) == (key == "1");
 }

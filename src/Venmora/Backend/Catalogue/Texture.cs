@@ -33,6 +33,10 @@ public class ProductTexture
     public bool IsDeleted { get; set; }
     public DateTime CreateDate { get; set; }
     public DateTime ModifyDate { get; set; }
-    [JsonIgnore] public Product? Product { get; set; }
-    [JsonIgnore] public Texture? Texture { get; set; }
+
+    [JsonIgnore]
+    public Product? Product { get; set; }
+
+    [JsonIgnore]
+    public Texture? Texture { get; set; }
 }

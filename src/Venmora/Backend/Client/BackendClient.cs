@@ -21,13 +21,17 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
 
     /// <summary>Needs nobody signed in.</summary>
     public HttpRequest GetPublic(string path, FormattableString? rest = null) =>
-        HttpRequest.Get(Address(path, rest), new Form().Headers.With("Method", "GET").With("Accept-Language", Texts.Language.ToLowerInvariant()));
+        HttpRequest.Get(
+            Address(path, rest),
+            new Form().Headers.With("Method", "GET").With("Accept-Language", Texts.Language.ToLowerInvariant())
+        );
 
     /// <param name="method">One call, the list of a room's designs, announces a GET although it has a body.</param>
-    public HttpRequest PostJson(string path, string json, string method = "POST") => HttpRequest.Post(
-        Address(path), json, SignedIn().With("Content-Type", "application/json").With("Method", method), Renew);
+    public HttpRequest PostJson(string path, string json, string method = "POST") =>
+        HttpRequest.Post(Address(path), json, SignedIn().With("Content-Type", "application/json").With("Method", method), Renew);
 
-    public HttpRequest PostEmpty(string path, FormattableString? rest = null) => HttpRequest.Post(Address(path, rest), "", SignedIn(), Renew);
+    public HttpRequest PostEmpty(string path, FormattableString? rest = null) =>
+        HttpRequest.Post(Address(path, rest), "", SignedIn(), Renew);
 
     public HttpRequest PostForm(string path, Form form) => HttpRequest.Post(Address(path), form, form.Headers.With("Method", "POST"));
 
@@ -39,21 +43,34 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
         HttpRequest.Get(server() + "/" + storedPath.TrimStart('/'), mostBytes: mostBytes);
 
     /// <summary>The reply's <see cref="Replies.AccessToken"/> opens the other calls.</summary>
-    public HttpRequest SignIn(string username, string password) => PostForm("/token", new Form
-    {
-        { "Content-Type", "application/x-www-form-urlencoded" },
-        { "grant_type", "password" },
-        { "username", username },
-        { "password", password }
-    });
+    public HttpRequest SignIn(string username, string password) =>
+        PostForm(
+            "/token",
+            new Form
+            {
+                { "Content-Type", "application/x-www-form-urlencoded" },
+                { "grant_type", "password" },
+                { "username", username },
+                { "password", password },
+            }
+        );
 
     /// <summary>Some answers hold texts for people, and their calls have no other place for the language.</summary>
-    Dictionary<string, string> SignedIn() => new Form().Headers.With("Authorization", "Bearer " + token()).With("Accept-Language", Texts.Language.ToLowerInvariant());
+    Dictionary<string, string> SignedIn() =>
+        new Form().Headers.With("Authorization", "Bearer " + token()).With("Accept-Language", Texts.Language.ToLowerInvariant());
 
-    static string Escape(FormattableString? address) => address is null ? "" : string.Format(
-        CultureInfo.InvariantCulture,
-        address.Format,
-        [.. address.GetArguments().Select(value => Uri.EscapeDataString(Convert.ToString(value, CultureInfo.InvariantCulture) ?? ""))]);
+    static string Escape(FormattableString? address) =>
+        address is null
+            ? ""
+            : string.Format(
+                CultureInfo.InvariantCulture,
+                address.Format,
+                [
+                    .. address
+                        .GetArguments()
+                        .Select(value => Uri.EscapeDataString(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "")),
+                ]
+            );
 }
 
 static class HeaderExtensions

@@ -22,17 +22,22 @@ public static class QVSConnectionPool
     public static List<string> Roles { get; set; } = [];
 
     /// <summary>Sends a record in the user's name.</summary>
-    public static HttpRequest GenerateJsonRequest(string url, string jsonString, string Type = "POST") => Client.PostJson(url, jsonString, Type);
+    public static HttpRequest GenerateJsonRequest(string url, string jsonString, string Type = "POST") =>
+        Client.PostJson(url, jsonString, Type);
 
     /// <summary>Makes an account. The status 406 says that it exists already.</summary>
-    public static HttpRequest Register(User user) => Client.PostForm(QVS_URL.REGISTER, new Form
-    {
-        { "grant_type", "password" },
-        { "FirstName", user.name },
-        { "LastNAME", user.surname },
-        { "Email", user.email },
-        { "password", user.password },
-        { "PhoneNumber", Contacts.NotAsked },
-        { "Lang", PreferenceStore.GetString("Language") }
-    });
+    public static HttpRequest Register(User user) =>
+        Client.PostForm(
+            QVS_URL.REGISTER,
+            new Form
+            {
+                { "grant_type", "password" },
+                { "FirstName", user.name },
+                { "LastNAME", user.surname },
+                { "Email", user.email },
+                { "password", user.password },
+                { "PhoneNumber", Contacts.NotAsked },
+                { "Lang", PreferenceStore.GetString("Language") },
+            }
+        );
 }

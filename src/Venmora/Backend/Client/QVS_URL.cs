@@ -6,7 +6,7 @@ public enum UrlType
     Production,
     TestServer,
     Development,
-    LocalDevEnv
+    LocalDevEnv,
 }
 
 /// <summary>The sales backend's addresses.</summary>
@@ -96,12 +96,13 @@ public static class QVS_URL
 
     public static UrlType SelectedBaseURL { get; set; } = UrlType.Production;
 
-    public static string baseURL => SelectedBaseURL switch
-    {
-        UrlType.Production or UrlType.TestServer or UrlType.Development => server,
-        UrlType.LocalDevEnv => localServer,
-        _ => throw new InvalidOperationException("baseURL could not detected!")
-    };
+    public static string baseURL =>
+        SelectedBaseURL switch
+        {
+            UrlType.Production or UrlType.TestServer or UrlType.Development => server,
+            UrlType.LocalDevEnv => localServer,
+            _ => throw new InvalidOperationException("baseURL could not detected!"),
+        };
 
     /// <summary>Takes the addresses from the program's settings.</summary>
     public static void Configure(string server, string localServer) =>

@@ -12,11 +12,17 @@ namespace Venmora.Backend;
 public static class Replies
 {
     /// <summary>The record in the member "Result".</summary>
-    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result") ?? None<T>(request, reply));
+    public static T? Result<T>(this HttpRequest request) =>
+        Read(request, reply => RecordJson.ReadMember<T>(reply, "Result") ?? None<T>(request, reply));
 
     /// <summary>Some backends say null where they mean a list without anything, and others when something went wrong.</summary>
-    static T? None<T>(HttpRequest request, string reply) => typeof(T).IsAssignableTo(typeof(IList)) && RecordJson.ReadMember<JToken>(reply, "Result") is { Type: JTokenType.Null }
-        && request.RefusalText().Length == 0 && (RecordJson.ReadMember<int?>(reply, "StatusCode") ?? 0) < 400 ? Activator.CreateInstance<T>() : default;
+    static T? None<T>(HttpRequest request, string reply) =>
+        typeof(T).IsAssignableTo(typeof(IList))
+        && RecordJson.ReadMember<JToken>(reply, "Result") is { Type: JTokenType.Null }
+        && request.RefusalText().Length == 0
+        && (RecordJson.ReadMember<int?>(reply, "StatusCode") ?? 0) < 400
+            ? Activator.CreateInstance<T>()
+            : default;
 
     /// <summary>A record that is the whole reply.</summary>
     public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.ReadAnswer<T>);
@@ -30,9 +36,17 @@ public static class Replies
     /// <summary>Whether the backend refuses with this status, in the answer's head or only in its text.</summary>
     public static bool Refuses(this HttpRequest request, int status)
     {
-        if (request.Status == status) return true;
-        try { return RecordJson.ReadMember<string>(request.Text, "StatusCode") is { } said && said.Contains($"{status}", StringComparison.Ordinal); }
-        catch (JsonException) { return false; }
+        if (request.Status == status)
+            return true;
+        try
+        {
+            return RecordJson.ReadMember<string>(request.Text, "StatusCode") is { } said
+                && said.Contains($"{status}", StringComparison.Ordinal);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>

@@ -40,11 +40,15 @@ public static class PreferenceStore
     /// <summary>Another program may hold the file when this one starts. False while it does: then nothing may be written over it.</summary>
     static bool TakeFile(DataFolder from)
     {
-        if (ahead is null) return true;
-        if (PreferenceStoreFile.Read(from) is not { } found) return false;
-        foreach (var key in ahead) found.Remove(key);
+        if (ahead is null)
+            return true;
+        if (PreferenceStoreFile.Read(from) is not { } found)
+            return false;
+        foreach (var key in ahead)
+            found.Remove(key);
         // Defaults that were taken meanwhile give way to what is stored.
-        foreach (var (key, value) in table) found.TryAdd(key, value);
+        foreach (var (key, value) in table)
+            found.TryAdd(key, value);
         (table, ahead) = (found, null);
         return true;
     }
@@ -52,25 +56,35 @@ public static class PreferenceStore
     public static bool HasKey(string key) => Table.ContainsKey(key);
 
     public static void SetString(string key, string value) => Set(key, value);
+
     public static void SetInt(string key, int value) => Set(key, value);
+
     public static void SetFloat(string key, float value) => Set(key, value);
+
     public static void SetBool(string key, bool value) => Set(key, value);
+
     public static void SetLong(string key, long value) => Set(key, value);
 
     /// <summary>The value's text, whatever its type; nothing for a missing key.</summary>
     public static string? GetString(string key) => Table.TryGetValue(key, out var value) ? PreferenceStoreFile.TextOf(value) : null;
 
     public static int GetInt(string key) => Get(key, 0);
+
     public static float GetFloat(string key) => Get(key, 0f);
+
     public static bool GetBool(string key) => Get(key, false);
+
     public static long GetLong(string key) => Get(key, 0L);
 
     /// <summary>With a default, a missing key is stored with it.</summary>
     public static string GetString(string key, string otherwise) => GetString(key) ?? Add(key, otherwise);
 
     public static int GetInt(string key, int otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
+
     public static float GetFloat(string key, float otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
+
     public static bool GetBool(string key, bool otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
+
     public static long GetLong(string key, long otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
 
     public static void DeleteKey(string key)
@@ -93,12 +107,16 @@ public static class PreferenceStore
         _ = Table;
         var data = DataFolder.Current;
         var isRead = TakeFile(data);
-        if (!changed) return;
+        if (!changed)
+            return;
         var before = isKept;
         isKept = isRead && PreferenceStoreFile.Write(data, table);
-        if (isKept) signedOut = false;
-        else if (signedOut) PreferenceStoreFile.ForgetCredentials(data);
-        if (before && !isKept) Unkept?.Invoke();
+        if (isKept)
+            signedOut = false;
+        else if (signedOut)
+            PreferenceStoreFile.ForgetCredentials(data);
+        if (before && !isKept)
+            Unkept?.Invoke();
     }
 
     static void Set(string key, object value)
@@ -108,7 +126,8 @@ public static class PreferenceStore
         changed = true;
     }
 
-    static T Add<T>(string key, T value) where T : notnull
+    static T Add<T>(string key, T value)
+        where T : notnull
     {
         Table[key] = value;
         changed = true;
@@ -116,9 +135,11 @@ public static class PreferenceStore
     }
 
     /// <summary>Product codes and settings share the keys, so a key may hold another type: then its text is read, if it fits.</summary>
-    static T Get<T>(string key, T otherwise) where T : struct
+    static T Get<T>(string key, T otherwise)
+        where T : struct
     {
-        if (!Table.TryGetValue(key, out var value)) return otherwise;
+        if (!Table.TryGetValue(key, out var value))
+            return otherwise;
         return (value as T? ?? PreferenceStoreFile.Parse(PreferenceStoreFile.TextOf(value), typeof(T)) as T?) ?? otherwise;
     }
 }

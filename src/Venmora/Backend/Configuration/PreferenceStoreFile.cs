@@ -23,12 +23,16 @@ static class PreferenceStoreFile
         {
             var path = PathIn(folder);
             var table = ReadEntries(Files.ReadText(path) ?? "", out var damage);
-            if (damage is not null) Files.PutAside(path, damage, copy: true);
+            if (damage is not null)
+                Files.PutAside(path, damage, copy: true);
             foreach (var key in credentials)
             {
-                if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
-                if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
-                else table.Remove(key);
+                if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text))
+                    continue;
+                if (folder.Cipher.Reveal(text) is { } secret)
+                    table[key] = secret;
+                else
+                    table.Remove(key);
             }
             return table;
         }
@@ -45,9 +49,12 @@ static class PreferenceStoreFile
         var path = PathIn(folder);
         try
         {
-            Files.WriteText(path, WriteEntries(table.Select(entry => IsCredential(entry.Key)
-                ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
-                : entry)));
+            Files.WriteText(
+                path,
+                WriteEntries(
+                    table.Select(entry => IsCredential(entry.Key) ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value))) : entry)
+                )
+            );
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -60,7 +67,10 @@ static class PreferenceStoreFile
     /// <summary>Makes the credentials in the file useless when it cannot be written: a full disk still lets files be removed.</summary>
     public static void ForgetCredentials(DataFolder folder)
     {
-        try { folder.Cipher.Forget(); }
+        try
+        {
+            folder.Cipher.Forget();
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The sign-in is still stored: {error.Message}");
@@ -74,7 +84,8 @@ static class PreferenceStoreFile
     {
         damage = null;
         var table = new Dictionary<string, object>();
-        if (text.EndsWith('\n')) text = text[..^1].TrimEnd('\r');
+        if (text.EndsWith('\n'))
+            text = text[..^1].TrimEnd('\r');
         foreach (var entry in text.Split(EntryMark, StringSplitOptions.RemoveEmptyEntries))
         {
             var fields = entry.Split(FieldMark);
@@ -84,21 +95,25 @@ static class PreferenceStoreFile
                 continue;
             }
             var key = Unescape(fields[0]);
-            if (fields.Length > 3) Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
+            if (fields.Length > 3)
+                Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
             var type = Array.Find(types, type => type.FullName == fields[2]);
-            if (type is null) Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
+            if (type is null)
+                Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
             var value = Unescape(fields[1]);
             table[key] = Parse(value, type ?? typeof(string)) ?? value;
         }
         return table;
     }
 
-    static string WriteEntries(IEnumerable<KeyValuePair<string, object>> table) => string.Join(EntryMark,
-        table.Select(entry => Escape(entry.Key) + FieldMark + Escape(TextOf(entry.Value)) + FieldMark + entry.Value.GetType().FullName));
+    static string WriteEntries(IEnumerable<KeyValuePair<string, object>> table) =>
+        string.Join(
+            EntryMark,
+            table.Select(entry => Escape(entry.Key) + FieldMark + Escape(TextOf(entry.Value)) + FieldMark + entry.Value.GetType().FullName)
+        );
 
-    public static string TextOf(object value) => value is float number
-        ? Numbers.Write(number)
-        : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+    public static string TextOf(object value) =>
+        value is float number ? Numbers.Write(number) : Convert.ToString(value, CultureInfo.InvariantCulture)!;
 
     /// <summary>Nothing when the text does not fit the type.</summary>
     public static object? Parse(string text, Type type)
@@ -107,8 +122,10 @@ static class PreferenceStoreFile
             return int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (type == typeof(long))
             return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
-        if (type == typeof(float)) return Numbers.TryRead(text, out float number) ? number : null;
-        if (type == typeof(bool)) return bool.TryParse(text, out var flag) ? flag : null;
+        if (type == typeof(float))
+            return Numbers.TryRead(text, out float number) ? number : null;
+        if (type == typeof(bool))
+            return bool.TryParse(text, out var flag) ? flag : null;
         return text;
     }
 

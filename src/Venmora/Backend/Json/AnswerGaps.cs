@@ -14,7 +14,8 @@ sealed class AnswerGaps
     public void Forgive(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs happened)
     {
         // When the text itself is broken, nobody knows where the next record begins.
-        if (happened.ErrorContext is not { Error: JsonSerializationException error } place || !CanMiss(happened.CurrentObject, place)) return;
+        if (happened.ErrorContext is not { Error: JsonSerializationException error } place || !CanMiss(happened.CurrentObject, place))
+            return;
         place.Handled = true;
         first ??= error;
         count++;
@@ -23,23 +24,33 @@ sealed class AnswerGaps
     /// <exception cref="JsonSerializationException">Nothing is left of a list.</exception>
     public void Check(object? answer)
     {
-        if (first is null) return;
-        if (answer is ICollection { Count: 0 }) throw first;
+        if (first is null)
+            return;
+        if (answer is ICollection { Count: 0 })
+            throw first;
         Log.Warning($"{count} values or records of an answer cannot be read, the first at \"{first.Path}\".");
     }
 
-    static bool CanMiss(object? holder, ErrorContext place) => holder switch
-    {
-        null => false,
-        IList => holder.GetType() is { IsGenericType: true } list && !IsPart(list.GetGenericArguments()[0]),
-        _ => place.OriginalObject == holder && !IsPart(holder.GetType()) && !IsNeeded(holder, place.Member as string ?? "")
-            && (place.Error is UnfitValueException || TolerantContracts.IsOfMaker(holder.GetType()))
-    };
+    static bool CanMiss(object? holder, ErrorContext place) =>
+        holder switch
+        {
+            null => false,
+            IList => holder.GetType() is { IsGenericType: true } list && !IsPart(list.GetGenericArguments()[0]),
+            _ => place.OriginalObject == holder
+                && !IsPart(holder.GetType())
+                && !IsNeeded(holder, place.Member as string ?? "")
+                && (place.Error is UnfitValueException || TolerantContracts.IsOfMaker(holder.GetType())),
+        };
 
     /// <summary>Without its number nobody finds a record again, and nobody offers a product for nothing because its price cannot be read.</summary>
-    static bool IsNeeded(object holder, string member) => member.Equals("Id", StringComparison.OrdinalIgnoreCase)
+    static bool IsNeeded(object holder, string member) =>
+        member.Equals("Id", StringComparison.OrdinalIgnoreCase)
         || holder is Sales.Product or ProposalDetails && member.EndsWith("Price", StringComparison.OrdinalIgnoreCase);
 
-    static bool IsPart(Type type) => typeof(IPositioned).IsAssignableFrom(type) || typeof(ProposalItem).IsAssignableFrom(type)
-        || type == typeof(CustomerRoomProductSelection) || type == typeof(CustomerRoomProductTexture) || type == typeof(AddDesignImageViewModel);
+    static bool IsPart(Type type) =>
+        typeof(IPositioned).IsAssignableFrom(type)
+        || typeof(ProposalItem).IsAssignableFrom(type)
+        || type == typeof(CustomerRoomProductSelection)
+        || type == typeof(CustomerRoomProductTexture)
+        || type == typeof(AddDesignImageViewModel);
 }

@@ -6,11 +6,13 @@ namespace Venmora.Backend;
 sealed class DateConverter : JsonConverter
 {
     public override bool CanWrite => false;
+
     public override bool CanConvert(Type type) => (Nullable.GetUnderlyingType(type) ?? type) == typeof(DateTime);
 
     public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
-        if (reader.TokenType is JsonToken.StartObject or JsonToken.StartArray) reader.Skip();
+        if (reader.TokenType is JsonToken.StartObject or JsonToken.StartArray)
+            reader.Skip();
         return WrittenDate.Moment(reader.Value) ?? existing;
     }
 

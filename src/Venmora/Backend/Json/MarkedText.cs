@@ -30,7 +30,10 @@ static partial class MarkedText
     [GeneratedRegex(@"<br\s*/?>|</(p|div|h[1-6]|li|ul|ol|tr|table)\s*>", RegexOptions.IgnoreCase)]
     private static partial Regex Ends();
 
-    [GeneratedRegex(@"<!--|</?(a|b|big|br|center|div|em|font|h[1-6]|hr|i|img|li|ol|p|script|small|span|strong|style|sub|sup|table|tbody|td|th|thead|tr|u|ul)(\s[^<>]*)?/?>|&(#\d{1,7}|#x[\da-f]{1,6}|[a-z]{2,8}\d{0,2});", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(
+        @"<!--|</?(a|b|big|br|center|div|em|font|h[1-6]|hr|i|img|li|ol|p|script|small|span|strong|style|sub|sup|table|tbody|td|th|thead|tr|u|ul)(\s[^<>]*)?/?>|&(#\d{1,7}|#x[\da-f]{1,6}|[a-z]{2,8}\d{0,2});",
+        RegexOptions.IgnoreCase
+    )]
     private static partial Regex Marks();
 
     [GeneratedRegex(@"\s+")]

@@ -10,8 +10,12 @@ namespace Venmora.Backend;
 /// </summary>
 public static partial class Numbers
 {
-    const NumberStyles Style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite
-        | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
+    const NumberStyles Style =
+        NumberStyles.AllowLeadingWhite
+        | NumberStyles.AllowTrailingWhite
+        | NumberStyles.AllowLeadingSign
+        | NumberStyles.AllowDecimalPoint
+        | NumberStyles.AllowExponent;
 
     public static bool TryRead(string? text, out decimal value) =>
         decimal.TryParse(WithPoint(text), Style, CultureInfo.InvariantCulture, out value);
@@ -32,10 +36,14 @@ public static partial class Numbers
     {
         text = WrittenNumber.Plain(text ?? "").Replace(" ", "").Replace("\u00a0", "");
         value = 0;
-        if (ThousandsByPoint().IsMatch(text)) text = text.Replace(".", "").Replace(',', '.');
-        else if (ThousandsByComma().IsMatch(text)) text = text.Replace(",", "");
-        else if (Ungrouped().IsMatch(text)) text = text.Replace(',', '.');
-        else return false;
+        if (ThousandsByPoint().IsMatch(text))
+            text = text.Replace(".", "").Replace(',', '.');
+        else if (ThousandsByComma().IsMatch(text))
+            text = text.Replace(",", "");
+        else if (Ungrouped().IsMatch(text))
+            text = text.Replace(',', '.');
+        else
+            return false;
         return decimal.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out value);
     }
 
@@ -59,11 +67,13 @@ public static partial class Numbers
     /// </summary>
     static string WithPoint(string? text)
     {
-        if (text is null) return "";
+        if (text is null)
+            return "";
         text = WrittenNumber.Plain(text);
         var comma = text.LastIndexOf(',');
         var point = text.LastIndexOf('.');
-        if (comma < 0 && (point < 0 || text.IndexOf('.') == point)) return text;
+        if (comma < 0 && (point < 0 || text.IndexOf('.') == point))
+            return text;
         var mark = comma > point ? ',' : '.';
         var grouping = mark == ',' ? "." : ",";
         text = text.Replace(grouping, "");

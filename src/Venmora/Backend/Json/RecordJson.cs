@@ -10,19 +10,20 @@ public static class RecordJson
     // Half a character that somebody typed costs nobody his file.
     static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
-    static readonly JsonSerializer compact = JsonSerializer.Create(new JsonSerializerSettings
-    {
-        NullValueHandling = NullValueHandling.Ignore,
-        DefaultValueHandling = DefaultValueHandling.Ignore,
-        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
-        // Placed objects of one product are equal records; only the very same record makes a loop.
-        EqualityComparer = ReferenceEqualityComparer.Instance
-    });
+    static readonly JsonSerializer compact = JsonSerializer.Create(
+        new JsonSerializerSettings
+        {
+            NullValueHandling = NullValueHandling.Ignore,
+            DefaultValueHandling = DefaultValueHandling.Ignore,
+            ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+            // Placed objects of one product are equal records; only the very same record makes a loop.
+            EqualityComparer = ReferenceEqualityComparer.Instance,
+        }
+    );
 
-    static readonly JsonSerializer plain = JsonSerializer.Create(new JsonSerializerSettings
-    {
-        EqualityComparer = ReferenceEqualityComparer.Instance
-    });
+    static readonly JsonSerializer plain = JsonSerializer.Create(
+        new JsonSerializerSettings { EqualityComparer = ReferenceEqualityComparer.Instance }
+    );
 
     static readonly JsonSerializerSettings tolerance = new()
     {
@@ -30,7 +31,7 @@ public static class RecordJson
         DateParseHandling = DateParseHandling.None,
         FloatParseHandling = FloatParseHandling.Decimal,
         NullValueHandling = NullValueHandling.Ignore,
-        ContractResolver = new TolerantContracts()
+        ContractResolver = new TolerantContracts(),
     };
 
     static readonly JsonSerializer tolerant = JsonSerializer.Create(tolerance);
@@ -78,13 +79,16 @@ public static class RecordJson
     public static T? ReadMember<T>(string text, string name)
     {
         using var reader = new Reader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        if (!reader.Read()) throw new JsonReaderException("There is no text to read.");
-        if (reader.TokenType != JsonToken.StartObject) return default;
+        if (!reader.Read())
+            throw new JsonReaderException("There is no text to read.");
+        if (reader.TokenType != JsonToken.StartObject)
+            return default;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
         {
             var found = name.Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
             reader.Read();
-            if (found) return ReadAnswer<T>(reader);
+            if (found)
+                return ReadAnswer<T>(reader);
             reader.Skip();
         }
         return default;

@@ -31,7 +31,8 @@ public class Node
     public DokuEnum Textures { get; set; }
 
     /// <summary>The card with which a catalogue's package describes the texture.</summary>
-    [JsonIgnore] public TextureProperties? Card { get; set; }
+    [JsonIgnore]
+    public TextureProperties? Card { get; set; }
 
     public string? DisplayName(string? language) => LibraryText.DisplayName(Name, Name_EN, language);
 }
@@ -44,5 +45,5 @@ public enum DokuEnum
     Zemin,
     Nesne,
     Kapi,
-    Pencere
+    Pencere,
 }

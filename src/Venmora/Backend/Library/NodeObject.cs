@@ -80,7 +80,7 @@ public enum ObjectDirection
     Middle,
     Left,
     Right,
-    Corner
+    Corner,
 }
 
 public enum ObjectType
@@ -94,5 +94,5 @@ public enum ObjectType
     Fan,
     DishWasher,
     Fridge,
-    WashingMachine
+    WashingMachine,
 }

@@ -26,8 +26,7 @@ public class EmployeeDTO
     /// <summary>The first answer stays, even when the type or the store change afterwards.</summary>
     public bool IsPricesVisible => pricesVisible ??= IsHeadOfficeEmployee() || Store is { IsPricesVisible: true };
 
-    public bool IsHeadOfficeEmployee() =>
-        EmployeeType is EmployeeType.Admin or EmployeeType.HeadOfficeEmployee or EmployeeType.CallCenter;
+    public bool IsHeadOfficeEmployee() => EmployeeType is EmployeeType.Admin or EmployeeType.HeadOfficeEmployee or EmployeeType.CallCenter;
 
     public bool IsFieldEmployee() => EmployeeType is EmployeeType.FieldLeader or EmployeeType.Fitter or EmployeeType.Measurer;
 

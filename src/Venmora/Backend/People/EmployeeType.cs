@@ -9,25 +9,25 @@ public enum EmployeeType
     StoreSupervisor = 101,
     StoreClerk = 102,
     Fitter = 201,
-    Measurer = 202
+    Measurer = 202,
 }
 
 public enum HeadOfficeEmployeeType
 {
     Admin = EmployeeType.Admin,
     HeadOfficeEmployee = EmployeeType.HeadOfficeEmployee,
-    CallCenter = EmployeeType.CallCenter
+    CallCenter = EmployeeType.CallCenter,
 }
 
 public enum StoreEmployeeType
 {
     StoreSupervisor = EmployeeType.StoreSupervisor,
-    StoreClerk = EmployeeType.StoreClerk
+    StoreClerk = EmployeeType.StoreClerk,
 }
 
 public enum FieldEmployeeType
 {
     FieldLeader = EmployeeType.FieldLeader,
     Fitter = EmployeeType.Fitter,
-    Measurer = EmployeeType.Measurer
+    Measurer = EmployeeType.Measurer,
 }

@@ -13,18 +13,19 @@ public static class LocalizedTrStrings
     public const string Measurer = "Ölçücü";
     public const string Unidentfied = "Tanımlanamadı";
 
-    public static string ToLocalString(EmployeeType type) => type switch
-    {
-        EmployeeType.Admin => Admin,
-        EmployeeType.FieldLeader => FieldLeader,
-        EmployeeType.HeadOfficeEmployee => HeadOfficeEmployee,
-        EmployeeType.CallCenter => CallCenter,
-        EmployeeType.StoreSupervisor => StoreSupervisor,
-        EmployeeType.StoreClerk => StoreClerk,
-        EmployeeType.Fitter => Fitter,
-        EmployeeType.Measurer => Measurer,
-        _ => Unidentfied
-    };
+    public static string ToLocalString(EmployeeType type) =>
+        type switch
+        {
+            EmployeeType.Admin => Admin,
+            EmployeeType.FieldLeader => FieldLeader,
+            EmployeeType.HeadOfficeEmployee => HeadOfficeEmployee,
+            EmployeeType.CallCenter => CallCenter,
+            EmployeeType.StoreSupervisor => StoreSupervisor,
+            EmployeeType.StoreClerk => StoreClerk,
+            EmployeeType.Fitter => Fitter,
+            EmployeeType.Measurer => Measurer,
+            _ => Unidentfied,
+        };
 
     public static string ToLocalString(StoreEmployeeType type) => ToLocalString((EmployeeType)type);
 

@@ -18,5 +18,6 @@ public abstract class BaseDTO
 public static class Copies
 {
     /// <summary>The same for a record whose type is known.</summary>
-    public static T Twin<T>(this T record) where T : BaseDTO => (T)record.Copy();
+    public static T Twin<T>(this T record)
+        where T : BaseDTO => (T)record.Copy();
 }

@@ -11,5 +11,6 @@ public abstract class BasePositionDTO : BaseDTO, IPositioned
     public int PositionZ { get; set; }
 
     /// <summary>What the record was made from or applied to.</summary>
-    [JsonIgnore] public SceneObject? SceneObject { get; set; }
+    [JsonIgnore]
+    public SceneObject? SceneObject { get; set; }
 }

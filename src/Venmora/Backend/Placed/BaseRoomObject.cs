@@ -13,7 +13,8 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>Takes the record from an object in the room and from what was chosen for it in the configurator.</summary>
     protected BaseRoomObject(SceneObject? placed, CatalogSelection? choices)
     {
-        if (placed is null) return;
+        if (placed is null)
+            return;
         SceneObject = placed;
         ProductCode = placed.Name;
         this.MapTransform(placed);
@@ -27,11 +28,14 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
             ProductUrl = product.urunSayfaURL;
         }
 
-        CustomerRoomProductSelections = [.. (choices?.SelectionList ?? [])
-            .Where(part => part.selectionObject == placed)
-            .SelectMany(part => part.Selections)
-            .Where(choice => choice.GOName == placed.Name)
-            .Select(choice => choice.Copy())];
+        CustomerRoomProductSelections =
+        [
+            .. (choices?.SelectionList ?? [])
+                .Where(part => part.selectionObject == placed)
+                .SelectMany(part => part.Selections)
+                .Where(choice => choice.GOName == placed.Name)
+                .Select(choice => choice.Copy()),
+        ];
         CustomerRoomProductTextures = [.. MarksOn(placed).Select(mark => TextureOf(mark, product?.turu))];
     }
 
@@ -62,20 +66,25 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     public string? ObjectText { get; set; }
 
     /// <summary>Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.</summary>
-    internal const string Member = "NotDownloadable", InnerPart = "ConfigObject";
+    internal const string Member = "NotDownloadable",
+        InnerPart = "ConfigObject";
 
     /// <summary>The name of the product that a member or an inner part belongs to.</summary>
-    [JsonIgnore] public string? Owner => ProductUrl?.Split('/') is [Member or InnerPart, var owner, ..] ? owner : null;
+    [JsonIgnore]
+    public string? Owner => ProductUrl?.Split('/') is [Member or InnerPart, var owner, ..] ? owner : null;
 
     /// <summary>The product's package; nothing for a member of a set, which comes with the set.</summary>
-    [JsonIgnore] public string? Package
+    [JsonIgnore]
+    public string? Package
     {
         get
         {
-            if (string.IsNullOrEmpty(ProductUrl) || ProductUrl.StartsWith(Member, StringComparison.Ordinal)) return null;
+            if (string.IsNullOrEmpty(ProductUrl) || ProductUrl.StartsWith(Member, StringComparison.Ordinal))
+                return null;
             // An inner part: this mark, the product's name, the part's package, the part's name. Earlier versions wrote it into itself.
             var package = ProductUrl;
-            while (package.Split('/') is [InnerPart, _, .. var own, _]) package = string.Join('/', own);
+            while (package.Split('/') is [InnerPart, _, .. var own, _])
+                package = string.Join('/', own);
             return package;
         }
     }
@@ -85,7 +94,8 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     public override int GetHashCode() => (ProductCode ?? "").GetHashCode();
 
     /// <summary>The marks of an object's parts, in the order of its texture records.</summary>
-    internal static IEnumerable<MaterialChanged> MarksOn(SceneObject placed) => ShownParts(placed).Select(part => part.Get<MaterialChanged>()).OfType<MaterialChanged>();
+    internal static IEnumerable<MaterialChanged> MarksOn(SceneObject placed) =>
+        ShownParts(placed).Select(part => part.Get<MaterialChanged>()).OfType<MaterialChanged>();
 
     /// <summary>The object itself counts even while a layer filter hides it: its textures must survive the save.</summary>
     static IEnumerable<SceneObject> ShownParts(SceneObject part) =>
@@ -98,10 +108,14 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
         {
             ElementName = $"{mark.Object.Name}|{mark.Object.Parent?.Name}|{mark.normalMapName}",
             MaterialAddress = mark.Get<MeshRenderer>() is { } renderer
-                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(renderer.SharedMaterials.FirstOrDefault()?.Colour ?? Colour.White)
+                ? (textured ? mark.materialURL : "00")
+                    + "|"
+                    + ColourText.Write(renderer.SharedMaterials.FirstOrDefault()?.Colour ?? Colour.White)
                 : mark.materialURL,
-            ProductId = string.IsNullOrEmpty(backendId) ? null
-                : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0
+            ProductId =
+                string.IsNullOrEmpty(backendId) ? null
+                : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id
+                : 0,
         };
     }
 }

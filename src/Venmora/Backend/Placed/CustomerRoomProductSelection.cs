@@ -15,10 +15,12 @@ public class CustomerRoomProductSelection
     public string? SelectionText { get; set; }
 
     /// <summary>Of the value, for each part that shows it; absent while it is not known.</summary>
-    [JsonIgnore] public decimal? price { get; set; }
+    [JsonIgnore]
+    public decimal? price { get; set; }
 
     /// <summary>Name of the part that the choice belongs to.</summary>
-    [JsonIgnore] public string? GOName { get; set; }
+    [JsonIgnore]
+    public string? GOName { get; set; }
 
     public CustomerRoomProductSelection Copy() => (CustomerRoomProductSelection)MemberwiseClone();
 }

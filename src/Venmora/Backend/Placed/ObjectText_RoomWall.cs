@@ -16,8 +16,10 @@ public class ObjectText_RoomWall
     public bool WImgBgMode { get; set; }
     public string NormalMapName { get; set; } = "";
 
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public TextureLay? Lay { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public TextureLay? Lay { get; set; }
 
     /// <summary>The height in centimetres, where the record's whole ones do not tell all of it.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal? Height { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public decimal? Height { get; set; }
 }

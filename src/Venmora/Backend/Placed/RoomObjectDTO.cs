@@ -8,7 +8,8 @@ public class RoomObjectDTO : BaseRoomObject
 {
     public RoomObjectDTO() { }
 
-    public RoomObjectDTO(SceneObject? placed, CatalogSelection? choices) : base(placed, choices) { }
+    public RoomObjectDTO(SceneObject? placed, CatalogSelection? choices)
+        : base(placed, choices) { }
 
     public int CustomerRoomId { get; set; }
     public string? TextureCode { get; set; }

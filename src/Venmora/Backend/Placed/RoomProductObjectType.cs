@@ -4,5 +4,5 @@ namespace Venmora.Backend;
 public enum RoomProductObjectType
 {
     OnFloorObject = 20101,
-    OnWallObject = 20102
+    OnWallObject = 20102,
 }

@@ -19,7 +19,8 @@ public class RoomWallDTO : BasePositionDTO
     /// <summary>The wall's <see cref="ObjectText_RoomWall"/> as JSON.</summary>
     public string? ObjectText { get; set; }
 
-    [JsonIgnore] public ObjectText_RoomWall? _ObjectTextRoomWall { get; set; }
+    [JsonIgnore]
+    public ObjectText_RoomWall? _ObjectTextRoomWall { get; set; }
 
     /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
     internal const int DefaultHeight = 280;
@@ -31,6 +32,10 @@ public class RoomWallDTO : BasePositionDTO
     public bool IsLike(RoomWallDTO other) => Told == other.Told;
 
     /// <summary>All that is seen of it.</summary>
-    internal string Told => string.Create(CultureInfo.InvariantCulture, $"{PositionX} {PositionY} {PositionZ} {DisplayOrder} {(Height > 0 ? Height : DefaultHeight)} ")
+    internal string Told =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{PositionX} {PositionY} {PositionZ} {DisplayOrder} {(Height > 0 ? Height : DefaultHeight)} "
+        )
         + $"{(string.IsNullOrEmpty(TextureCode) ? DefaultTexture : TextureCode)} {RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(ObjectText) ?? new())}";
 }

@@ -7,10 +7,15 @@ namespace Venmora.Backend;
 static class StateText
 {
     /// <summary>Nothing when there is none, or none that can be read.</summary>
-    public static T? Read<T>(string? text) where T : class
+    public static T? Read<T>(string? text)
+        where T : class
     {
-        if (string.IsNullOrWhiteSpace(text)) return null;
-        try { return RecordJson.Read<T>(text); }
+        if (string.IsNullOrWhiteSpace(text))
+            return null;
+        try
+        {
+            return RecordJson.Read<T>(text);
+        }
         catch (JsonException error)
         {
             Log.Warning($"The state of a record cannot be read: {error.Message}");

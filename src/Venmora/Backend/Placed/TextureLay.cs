@@ -9,24 +9,40 @@ namespace Venmora.Backend;
 public class TextureLay
 {
     /// <summary>How often it is repeated where its true size would show it once.</summary>
-    [DefaultValue(1f), JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public float Tiling { get; set; } = 1;
+    [DefaultValue(1f), JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public float Tiling { get; set; } = 1;
 
     /// <summary>By which share of itself it is shifted.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public float OffsetX { get; set; }
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public float OffsetY { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public float OffsetX { get; set; }
+
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public float OffsetY { get; set; }
 
     /// <summary>By how many quarters it is turned.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public int Turns { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Turns { get; set; }
 
     /// <summary>It is seen in the photo behind the room.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool BeforePhoto { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool BeforePhoto { get; set; }
 
     /// <summary>Nothing when there is nothing to store.</summary>
-    public static TextureLay? Of(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) == (1, Vector2.Zero, 0, false) ? null
-        : new() { Tiling = mark.Tiling, OffsetX = mark.Offset.X, OffsetY = mark.Offset.Y, Turns = mark.QuarterTurns, BeforePhoto = mark.BeforePhoto };
+    public static TextureLay? Of(MaterialChanged mark) =>
+        (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) == (1, Vector2.Zero, 0, false)
+            ? null
+            : new()
+            {
+                Tiling = mark.Tiling,
+                OffsetX = mark.Offset.X,
+                OffsetY = mark.Offset.Y,
+                Turns = mark.QuarterTurns,
+                BeforePhoto = mark.BeforePhoto,
+            };
 
     // A picture is turned quarter by quarter, and whoever wrote the record may have asked for millions.
-    public void Give(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) = (Tiling, new Vector2(OffsetX, OffsetY), Turns & 3, BeforePhoto);
+    public void Give(MaterialChanged mark) =>
+        (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) = (Tiling, new Vector2(OffsetX, OffsetY), Turns & 3, BeforePhoto);
 }
 
 /// <summary>The same for a part of an object, beside the record of its texture.</summary>
@@ -36,12 +52,15 @@ public class PartTexture : TextureLay
 
     public PartTexture(TextureLay? lay)
     {
-        if (lay is not null) (Tiling, OffsetX, OffsetY, Turns, BeforePhoto) = (lay.Tiling, lay.OffsetX, lay.OffsetY, lay.Turns, lay.BeforePhoto);
+        if (lay is not null)
+            (Tiling, OffsetX, OffsetY, Turns, BeforePhoto) = (lay.Tiling, lay.OffsetX, lay.OffsetY, lay.Turns, lay.BeforePhoto);
     }
 
     /// <summary>The place of that record in the object's list.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public int Record { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Record { get; set; }
 
     /// <summary>Which part it is, among those whose names and parents' names are equal.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public int Twin { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int Twin { get; set; }
 }

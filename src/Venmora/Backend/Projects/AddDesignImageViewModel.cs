@@ -26,5 +26,6 @@ public class AddDesignImageViewModel : BaseDTO
     public string? ImageUrl { get; set; }
 
     /// <summary>Only in files of this device: where what was painted on the photo is kept; empty for nothing.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Painted { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string? Painted { get; set; }
 }

@@ -30,13 +30,15 @@ public class CustomerRoomDTO : BaseDTO
     public List<RoomDesignDTO>? RoomDesigns { get; set; }
 
     /// <summary>Never sent: the backend has not taken the walls yet.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool WallsUnanswered { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool WallsUnanswered { get; set; }
 
     /// <summary>
     /// Never sent: marks of the walls from which the user went on, and of all that he has saved since. Any others on the backend are somebody
     /// else's. Nothing where there is nothing to compare: the backend has just taken them, the room is new, or an earlier version has kept it.
     /// </summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public List<string>? KnownWalls { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public List<string>? KnownWalls { get; set; }
 
     /// <summary>The corners of the room's outline.</summary>
     public List<Vector3> WallsToVector() => [.. (CustomerRoomWalls ?? []).Select(wall => wall.PositionToVector())];

@@ -17,6 +17,8 @@ public static class DesignName
     public static (string Name, string Line) Of(RoomDesignDTO? design)
     {
         var (title, description) = (Own(design?.Title), Own(design?.Description));
-        return description.Length > 0 && (title.Length == 0 || int.TryParse(title, NumberStyles.None, CultureInfo.InvariantCulture, out _)) ? (description, title) : (title, description);
+        return description.Length > 0 && (title.Length == 0 || int.TryParse(title, NumberStyles.None, CultureInfo.InvariantCulture, out _))
+            ? (description, title)
+            : (title, description);
     }
 }

@@ -8,11 +8,9 @@ public interface IImageUrl
 
 public static class ImageUrlExtension
 {
-    public static string GetThumbUrl(this IImageUrl picture) => string.IsNullOrEmpty(picture.ImageUrl)
-        ? AppSettings.Urls.NoImageThumb
-        : AppSettings.Urls.ThumbImages + "/" + picture.ImageUrl;
+    public static string GetThumbUrl(this IImageUrl picture) =>
+        string.IsNullOrEmpty(picture.ImageUrl) ? AppSettings.Urls.NoImageThumb : AppSettings.Urls.ThumbImages + "/" + picture.ImageUrl;
 
-    public static string GetImageFullUrl(this IImageUrl picture) => string.IsNullOrEmpty(picture.ImageUrl)
-        ? AppSettings.Urls.NoImage
-        : AppSettings.Urls.ProjectImages + "/" + picture.ImageUrl;
+    public static string GetImageFullUrl(this IImageUrl picture) =>
+        string.IsNullOrEmpty(picture.ImageUrl) ? AppSettings.Urls.NoImage : AppSettings.Urls.ProjectImages + "/" + picture.ImageUrl;
 }

@@ -42,8 +42,10 @@ public class ProjectDTO : BaseDTO
     public int[]? SelectedRooms { get; set; }
 
     /// <summary>Only in files of this device: whoever named the project knows whether the backend has a customer with its mail address.</summary>
-    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool CustomerChecked { get; set; }
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool CustomerChecked { get; set; }
 
     /// <summary>Of a project on this device. Absent in files of earlier versions.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public Keeper? Keeper { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public Keeper? Keeper { get; set; }
 }

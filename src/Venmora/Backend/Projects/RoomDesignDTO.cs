@@ -32,7 +32,8 @@ public class RoomDesignDTO : BaseDTO
     /// <summary>
     /// Never sent: marks of the states that were saved since the backend last answered. It may have taken one of them, or none.
     /// </summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<string>? Unanswered { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<string>? Unanswered { get; set; }
 
     public void SetArea(float squareMetres) => ObjectText = Numbers.Write(squareMetres);
 

@@ -28,8 +28,15 @@ public class OfferDTO(string? roomName)
     public static string Sum(IEnumerable<OfferDTO> lines) => Sum(lines, line => line.TotalFiyat);
 
     /// <summary>The same at list prices; empty where nothing is taken off.</summary>
-    public static string ListSum(IReadOnlyCollection<OfferDTO> lines) => lines.Any(line => line.TotalFiyat < line.ListTotal) ? Sum(lines, line => line.ListTotal) : "";
+    public static string ListSum(IReadOnlyCollection<OfferDTO> lines) =>
+        lines.Any(line => line.TotalFiyat < line.ListTotal) ? Sum(lines, line => line.ListTotal) : "";
 
     static string Sum(IEnumerable<OfferDTO> lines, Func<OfferDTO, decimal> amount) =>
-        string.Join(" + ", lines.DefaultIfEmpty(new OfferDTO(null)).GroupBy(line => line.CurrencyCode).Select(alike => Numbers.Amount(alike.Sum(amount), alike.Key)));
+        string.Join(
+            " + ",
+            lines
+                .DefaultIfEmpty(new OfferDTO(null))
+                .GroupBy(line => line.CurrencyCode)
+                .Select(alike => Numbers.Amount(alike.Sum(amount), alike.Key))
+        );
 }

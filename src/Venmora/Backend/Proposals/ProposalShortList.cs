@@ -31,7 +31,8 @@ public class CustomerShort
     public string? FullName { get; set; }
 
     /// <summary>All of a full name but its last word.</summary>
-    public static string FirstNamesOf(string? fullName) => (fullName ?? "").Trim() is var name && name.LastIndexOf(' ') is > 0 and var space ? name[..space] : name;
+    public static string FirstNamesOf(string? fullName) =>
+        (fullName ?? "").Trim() is var name && name.LastIndexOf(' ') is > 0 and var space ? name[..space] : name;
 }
 
 /// <summary>The sales person who made a proposal.</summary>

@@ -18,13 +18,15 @@ public class GetProductPropertySelectionList
 public class GetProductPropertySelectionListComparer : IEqualityComparer<GetProductPropertySelectionList>
 {
     public bool Equals(GetProductPropertySelectionList? x, GetProductPropertySelectionList? y) =>
-        ReferenceEquals(x, y) || x is not null && y is not null
-        && x.PropertyId == y.PropertyId
-        && x.SelectionId == y.SelectionId
-        && x.SelectionValue == y.SelectionValue
-        && x.SelectionText == y.SelectionText
-        && x.PriceCalculationType == y.PriceCalculationType
-        && x.PriceCalcualtionValue == y.PriceCalcualtionValue;
+        ReferenceEquals(x, y)
+        || x is not null
+            && y is not null
+            && x.PropertyId == y.PropertyId
+            && x.SelectionId == y.SelectionId
+            && x.SelectionValue == y.SelectionValue
+            && x.SelectionText == y.SelectionText
+            && x.PriceCalculationType == y.PriceCalculationType
+            && x.PriceCalcualtionValue == y.PriceCalcualtionValue;
 
     public int GetHashCode(GetProductPropertySelectionList value) => value.PropertyId.GetHashCode();
 }

@@ -15,7 +15,11 @@ public class Product
     public string? Lang { get; set; }
 
     /// <summary>Three sizes, parted by "x".</summary>
-    public string? Dimensions { get; set => field = value?.Replace('X', 'x'); }
+    public string? Dimensions
+    {
+        get;
+        set => field = value?.Replace('X', 'x');
+    }
 
     public string? ShortDescription { get; set; }
     public decimal? SalesPrice { get; set; }
@@ -46,7 +50,15 @@ public class Product
     /// <summary>The price of a group from 1 to 5; absent where the product has none, which leaves a known price as it is.</summary>
     public decimal? PriceOfGroup(int group)
     {
-        var text = group switch { 1 => UStr1, 2 => USrt2, 3 => UStr3, 4 => UStr4, 5 => UlStr5, _ => null };
+        var text = group switch
+        {
+            1 => UStr1,
+            2 => USrt2,
+            3 => UStr3,
+            4 => UStr4,
+            5 => UlStr5,
+            _ => null,
+        };
         return Numbers.TryRead(text, out decimal price) ? price : null;
     }
 

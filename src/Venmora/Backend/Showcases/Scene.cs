@@ -22,7 +22,8 @@ public class Scene : SceneRecord
     /// <summary>How the textures of floor and ceiling lie, and the members of sets; not every server tells.</summary>
     public List<DesignObjectDTO>? SceneSurfaces { get; set; }
 
-    [JsonIgnore] public RoomTypeDTO? RoomType { get; set; }
+    [JsonIgnore]
+    public RoomTypeDTO? RoomType { get; set; }
 
     public List<Vector3> WallsToVector() => [.. (SceneWalls ?? []).Select(wall => wall.PositionToVector())];
 }

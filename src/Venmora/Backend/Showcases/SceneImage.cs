@@ -17,5 +17,7 @@ public class SceneImage : SceneRecord
     public double? FieldOfView { get; set; }
 
     public string? ImageUrl { get; set; }
-    [JsonIgnore] public Scene? Scene { get; set; }
+
+    [JsonIgnore]
+    public Scene? Scene { get; set; }
 }

@@ -28,10 +28,12 @@ public class SceneProduct : SceneRecord, IPlaced
     /// <summary>The product as the design had it that the showcase was made from, with what was chosen for it; not every server tells.</summary>
     public DesignObjectDTO? Placed { get; set; }
 
-    [JsonIgnore] public Scene? Scene { get; set; }
+    [JsonIgnore]
+    public Scene? Scene { get; set; }
 
     /// <summary>What was placed for this record.</summary>
-    [JsonIgnore] public SceneObject? SceneObject { get; set; }
+    [JsonIgnore]
+    public SceneObject? SceneObject { get; set; }
 }
 
 /// <summary>The texture of a part of a showcase's product.</summary>
@@ -44,5 +46,6 @@ public class SceneProductTexture
     /// <summary>Begins with the texture's code, up to the first blank.</summary>
     public string? MaterialAddress { get; set; }
 
-    [JsonIgnore] public SceneProduct? SceneProduct { get; set; }
+    [JsonIgnore]
+    public SceneProduct? SceneProduct { get; set; }
 }

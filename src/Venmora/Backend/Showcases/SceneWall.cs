@@ -18,7 +18,8 @@ public class SceneWall : SceneRecord
     /// <summary>The wall's <see cref="ObjectText_RoomWall"/> as JSON; not every server tells.</summary>
     public string? ObjectText { get; set; }
 
-    [JsonIgnore] public Scene? Scene { get; set; }
+    [JsonIgnore]
+    public Scene? Scene { get; set; }
 
     /// <summary>The corner where the wall begins; a missing coordinate counts as 0.</summary>
     public Vector3 PositionToVector() => Thousandths.ToVector(PositionX ?? 0, PositionY ?? 0, PositionZ ?? 0);

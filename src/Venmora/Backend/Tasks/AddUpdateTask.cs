@@ -26,31 +26,45 @@ public class AddUpdateTask
     public List<Assigned> People { get; private set; } = [];
 
     /// <summary>An existing task, opened for editing. What the editor does not show goes back as it came: the backend forgets what is not sent.</summary>
-    public static AddUpdateTask From(Task task) => new()
-    {
-        Id = task.Id,
-        Title = task.Title,
-        Description = task.Description,
-        StartDate = task.StartDate,
-        DueDate = task.DueDate,
-        CloseDate = task.CloseDate,
-        TaskTypeId = task.TaskTypeId,
-        TaskProcessTypeId = task.TaskProcessTypeId,
-        ParentTask = task.ParentTask,
-        TaskStateId = task.State,
-        Result = task.Result,
-        People = [.. task.Assigned ?? []]
-    };
+    public static AddUpdateTask From(Task task) =>
+        new()
+        {
+            Id = task.Id,
+            Title = task.Title,
+            Description = task.Description,
+            StartDate = task.StartDate,
+            DueDate = task.DueDate,
+            CloseDate = task.CloseDate,
+            TaskTypeId = task.TaskTypeId,
+            TaskProcessTypeId = task.TaskProcessTypeId,
+            ParentTask = task.ParentTask,
+            TaskStateId = task.State,
+            Result = task.Result,
+            People = [.. task.Assigned ?? []],
+        };
 
     /// <summary>Takes over what somebody else has changed since the task was opened, except where this user has too. Gives the text of his that would be lost so.</summary>
     public string? Follow(AddUpdateTask opened, AddUpdateTask theirs)
     {
         T Latest<T>(Func<AddUpdateTask, T> of) => Equals(of(this), of(opened)) ? of(theirs) : of(this);
-        var lost = ((Func<AddUpdateTask, string?>[])[task => task.Description, task => task.Title]).Where(text => text(theirs) is { Length: > 0 } && text(theirs) != text(opened) && text(theirs) != Latest(text)).Select(text => text(theirs)).FirstOrDefault();
-        (Title, Description, StartDate, DueDate) = (Latest(task => task.Title), Latest(task => task.Description), Latest(task => task.StartDate), Latest(task => task.DueDate));
-        (TaskTypeId, TaskProcessTypeId, TaskStateId) = (Latest(task => task.TaskTypeId), Latest(task => task.TaskProcessTypeId), Latest(task => task.TaskStateId));
+        var lost = ((Func<AddUpdateTask, string?>[])[task => task.Description, task => task.Title])
+            .Where(text => text(theirs) is { Length: > 0 } && text(theirs) != text(opened) && text(theirs) != Latest(text))
+            .Select(text => text(theirs))
+            .FirstOrDefault();
+        (Title, Description, StartDate, DueDate) = (
+            Latest(task => task.Title),
+            Latest(task => task.Description),
+            Latest(task => task.StartDate),
+            Latest(task => task.DueDate)
+        );
+        (TaskTypeId, TaskProcessTypeId, TaskStateId) = (
+            Latest(task => task.TaskTypeId),
+            Latest(task => task.TaskProcessTypeId),
+            Latest(task => task.TaskStateId)
+        );
         (CloseDate, ParentTask, Result) = (theirs.CloseDate, theirs.ParentTask, theirs.Result);
-        if (AssignedTo == opened.AssignedTo) People = [.. theirs.People];
+        if (AssignedTo == opened.AssignedTo)
+            People = [.. theirs.People];
         return lost;
     }
 
@@ -69,7 +83,8 @@ public class AddUpdateTask
     /// <summary>Nobody is assigned twice.</summary>
     public void Assign(string? id, string? fullName)
     {
-        if (!People.Exists(person => person.Id == id)) People.Add(new Assigned { Id = id, FullName = fullName });
+        if (!People.Exists(person => person.Id == id))
+            People.Add(new Assigned { Id = id, FullName = fullName });
     }
 
     public string ToJSON() => RecordJson.WriteCompact(this);

@@ -8,7 +8,8 @@ sealed class Boxes
 {
     static readonly Vector3[] outwards = [-Vector3.UnitZ, Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY];
 
-    readonly List<Vector3> positions = [], normals = [];
+    readonly List<Vector3> positions = [],
+        normals = [];
     readonly List<Vector2> places = [];
     readonly List<int> triangles = [];
 
@@ -25,7 +26,10 @@ sealed class Boxes
             var (sideways, upwards) = (right * half, up * half);
             var from = origin ?? face - sideways - upwards;
             var first = positions.Count;
-            foreach (var corner in (ReadOnlySpan<Vector3>)[face - sideways - upwards, face - sideways + upwards, face + sideways + upwards, face + sideways - upwards])
+            foreach (
+                var corner in (ReadOnlySpan<Vector3>)
+                    [face - sideways - upwards, face - sideways + upwards, face + sideways + upwards, face + sideways - upwards]
+            )
             {
                 var place = new Vector2(Vector3.Dot(corner - from, right), Vector3.Dot(corner - from, up));
                 positions.Add(corner);
@@ -37,5 +41,15 @@ sealed class Boxes
         return this;
     }
 
-    public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. places], Parts = [[.. triangles]] };
+    public Mesh ToMesh() =>
+        new()
+        {
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Uvs = [.. places],
+            Parts =
+            [
+                [.. triangles],
+            ],
+        };
 }

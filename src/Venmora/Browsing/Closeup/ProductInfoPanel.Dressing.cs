@@ -26,9 +26,12 @@ sealed partial class ProductInfoPanel
     /// <param name="anew">Takes the boards of a floor anew.</param>
     public IEnumerator Load(MaterialProperties tile, bool anew)
     {
-        if (anew) boards = null;
-        if (shown == tile) Dress(scene.SelectedBumpCode);
-        else Open(tile);
+        if (anew)
+            boards = null;
+        if (shown == tile)
+            Dress(scene.SelectedBumpCode);
+        else
+            Open(tile);
         yield return dressing;
     }
 
@@ -44,8 +47,12 @@ sealed partial class ProductInfoPanel
             }
             boards = FloorBoards.Of(package);
         }
-        finally { package.Release(); }
-        if (boards is not null) Stage.Resize(Piece());
+        finally
+        {
+            package.Release();
+        }
+        if (boards is not null)
+            Stage.Resize(Piece());
     }
 
     void Tell(float arrived) => progress.Content = $"{Texts.Of(LoadingText)}{MathF.Round(arrived * 100)}%";
@@ -60,9 +67,11 @@ sealed partial class ProductInfoPanel
     {
         var first = !Stage.Model.Shown;
         (waiting.Shown, again.Shown) = (first, false);
-        if (first) (furniture.Shown, hint.Shown) = (false, false);
+        if (first)
+            (furniture.Shown, hint.Shown) = (false, false);
         var isFloor = tile.ProductType == Floor && boards is null;
-        if (isFloor) yield return LayBoards(tile);
+        if (isFloor)
+            yield return LayBoards(tile);
         var request = SurfaceLookRequest.OfCatalogue(tile.MaterialURL ?? "", finish.Length > 0 ? finish : null, tile.Version);
         try
         {
@@ -75,11 +84,14 @@ sealed partial class ProductInfoPanel
             {
                 // Its pictures may still have to be unpacked: nothing white shows meanwhile.
                 var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
-                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
+                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking)
+                    yield return null;
                 Stage.Material = look.Material;
-                if (!request.LacksFinish) worn = finish;
+                if (!request.LacksFinish)
+                    worn = finish;
                 Tell(1);
-                while (cover.Closed) yield return null;
+                while (cover.Closed)
+                    yield return null;
                 DisplaySettings.Current?.ShowLook();
                 waiting.Shown = false;
                 (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);
@@ -90,12 +102,16 @@ sealed partial class ProductInfoPanel
                 again.Shown = true;
                 yield break;
             }
-            if (request.Look is not null && !request.LacksFinish) yield break;
+            if (request.Look is not null && !request.LacksFinish)
+                yield break;
             // What is chosen is what is seen.
             scene.SelectedBumpCode = worn;
             words.ShowFinishes(tile, worn);
             Screen.Toast(Texts.Of("Bu yüzey yüklenemedi", "This finish could not be loaded"), "warning", error: true);
         }
-        finally { request.Release(); }
+        finally
+        {
+            request.Release();
+        }
     }
 }

@@ -8,7 +8,8 @@ namespace Venmora.Browsing;
 /// <summary>"ProductInfoPanel": a product on its stage, and beside it what there is to know and to choose. The texts are there at once, the stage follows.</summary>
 sealed partial class ProductInfoPanel : Component, IUpdate
 {
-    const int OnFurniture = 122, Alone = 121;
+    const int OnFurniture = 122,
+        Alone = 121;
 
     /// <summary>What products say of their light is meant beside this.</summary>
     const float UsualLight = 2;
@@ -23,13 +24,22 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     static readonly Vector2 floorSize = new(390, 220);
 
     readonly ProductScene scene;
-    readonly SceneObject list, view, waiting, again, hint, back, folding, furniture, onTheWeb;
+    readonly SceneObject list,
+        view,
+        waiting,
+        again,
+        hint,
+        back,
+        folding,
+        furniture,
+        onTheWeb;
     readonly PreviewPicture preview = new();
     readonly Text progress;
     readonly ProductWords words;
     readonly ProductSizes sizes;
     MaterialProperties? shown;
-    bool folded, across;
+    bool folded,
+        across;
     Vector2 seenFrom;
     readonly StageCover cover = new(ProductStage.Ground);
 
@@ -46,31 +56,64 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         {
             Children =
             {
-                Ui.IconButton("Settings", "sliders", " ", scene.OpenCloseSettingsPanel, Ui.Large).Says("Görünüm ayarları", "Display settings"),
-                Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large).Says("Bilgileri gizle ya da göster", "Hide or show the information")
-            }
+                Ui.IconButton("Settings", "sliders", " ", scene.OpenCloseSettingsPanel, Ui.Large)
+                    .Says("Görünüm ayarları", "Display settings"),
+                Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large)
+                    .Says("Bilgileri gizle ya da göster", "Hide or show the information"),
+            },
         };
         folding.Rect.Pin(1, 1, -Edge, -Edge);
         Text? caption = null;
-        furniture = Ui.Button("FurnitureButton", " ", icon: "cabinet", clicked: () => scene.ActivateDeactivateFurniture(caption!), height: Ui.Large);
+        furniture = Ui.Button(
+            "FurnitureButton",
+            " ",
+            icon: "cabinet",
+            clicked: () => scene.ActivateDeactivateFurniture(caption!),
+            height: Ui.Large
+        );
         caption = furniture.FirstBelow<Text>();
         furniture.Rect.Pin(0.5f, 0, 0, 24);
-        hint = new SceneObject("GestureInfoImage", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 16 }, new Row { Padding = (14, 0) })
+        hint = new SceneObject(
+            "GestureInfoImage",
+            new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 16 },
+            new Row { Padding = (14, 0) }
+        )
         {
-            Rect = { Height = 32 }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") }
+            Rect = { Height = 32 },
+            Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") },
         };
-        var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview) { Rect = { Width = 240, Height = 240 } };
-        again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large).Says("Yeniden dene", "Try again");
+        var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
+        {
+            Rect = { Width = 240, Height = 240 },
+        };
+        again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large)
+            .Says("Yeniden dene", "Try again");
         waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })
         {
-            Children = { picture, Ui.Label("MaterialLoadingText", "", TextStyle.Body.Medium, align: TextAlign.Centre).Keep(out progress), again }
+            Children =
+            {
+                picture,
+                Ui.Label("MaterialLoadingText", "", TextStyle.Body.Medium, align: TextAlign.Centre).Keep(out progress),
+                again,
+            },
         };
         waiting.Rect.Pin(0.5f, 0.5f);
-        onTheWeb = Ui.Bar("WebViewPanel", Ui.Gap(4), Ui.Icon("external", 18, Palette.Accent), Ui.Label("Text", "", TextStyle.Compact).Says("Tarayıcınızda da açık", "Open in your browser too"),
-            Ui.IconButton("Close", "close", " ", scene.ChangeMode).Says("Yalnızca burada göster", "Show it here only")).Hidden();
+        onTheWeb = Ui.Bar(
+                "WebViewPanel",
+                Ui.Gap(4),
+                Ui.Icon("external", 18, Palette.Accent),
+                Ui.Label("Text", "", TextStyle.Compact).Says("Tarayıcınızda da açık", "Open in your browser too"),
+                Ui.IconButton("Close", "close", " ", scene.ChangeMode).Says("Yalnızca burada göster", "Show it here only")
+            )
+            .Hidden();
         onTheWeb.Rect.Pin(0.5f, 0, 0, 80);
         view = new SceneObject("Stage") { Children = { cover.Object, waiting, hint, furniture, onTheWeb, back, folding } };
-        _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { BySize = true, Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
+        _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { BySize = true, Arrange = _ => Arrange() })
+        {
+            Children = { view, words.Object },
+        }
+            .Filling()
+            .Hidden();
     }
 
     public ProductStage Stage { get; } = new();
@@ -84,7 +127,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         (shown, worn, boards) = (tile, "", null);
         (across, ShowsFurniture) = (tile.OnlyHorizontal, false);
-        if (folded) Fold();
+        if (folded)
+            Fold();
         Texts.Place(back, scene.Page.Title);
         words.Show(tile);
         sizes.Show(FirstSize(tile), lies: tile.ProductType == Floor, MayTurn);
@@ -95,7 +139,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         // Whoever goes on by keyboard finds himself in here, and later at the same card.
         (Object.Shown, list.Shown, Stage.Seen) = (true, false, true);
         cover.Close();
-        if (Screen.ShowsFocus) Screen.Focus = back;
+        if (Screen.ShowsFocus)
+            Screen.Focus = back;
         SeeThrough(true);
         CameraSpeeds.Apply(Stage.Orbit);
         Stage.Light = tile.PointLightIntensity > 0 ? tile.PointLightIntensity / UsualLight : 1;
@@ -111,7 +156,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
 
     public void Close()
     {
-        if (shown is null) return;
+        if (shown is null)
+            return;
         CancelDownload();
         DisplaySettings.Close();
         Stage.Orbit.LockCamera();
@@ -122,7 +168,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         Assets.ReleaseUnused();
     }
 
-    const int Floor = 3, Door = 4;
+    const int Floor = 3,
+        Door = 4;
 
     bool MayDressFurniture => shown is { ProductType: not (Floor or Door) } && Stage.Model.Shown;
 
@@ -132,12 +179,14 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     void SeeThrough(bool clear)
     {
         for (var above = Object.Parent; above is not null; above = above.Parent)
-            if (above.Get<Image>() is { } ground) ground.Enabled = !clear;
+            if (above.Get<Image>() is { } ground)
+                ground.Enabled = !clear;
     }
 
     static Vector2 FirstSize(MaterialProperties tile)
     {
-        if (tile.ProductType == Floor) return floorSize;
+        if (tile.ProductType == Floor)
+            return floorSize;
         var size = FaceSize.Of(tile.productProperties!) is { } face ? new Vector2(face.Width, face.Height) : new Vector2(100);
         return tile.OnlyHorizontal && size.Y > size.X ? new Vector2(size.Y, size.X) : size;
     }
@@ -145,9 +194,12 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     StagePiece Piece()
     {
         var size = sizes.Size / 100;
-        if (ShowsFurniture) return StagePiece.Furniture();
-        if (shown!.ProductType == Floor) return StagePiece.Floor(size, boards);
-        if (shown.ProductType == Door) return StagePiece.Door(size);
+        if (ShowsFurniture)
+            return StagePiece.Furniture();
+        if (shown!.ProductType == Floor)
+            return StagePiece.Floor(size, boards);
+        if (shown.ProductType == Door)
+            return StagePiece.Door(size);
         // Such as "18 mm".
         var thickness = Numbers.TryRead(shown.Thickness?.Split(' ')[0], out float millimetres) ? Math.Clamp(millimetres, 2, 60) : 5;
         return StagePiece.Panel(size, thickness / 1000, across);
@@ -156,12 +208,15 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
     public void SwitchFurniture(Text caption)
     {
-        if (!MayDressFurniture) return;
+        if (!MayDressFurniture)
+            return;
         ShowsFurniture = !ShowsFurniture;
         caption.Content = Texts.Of(ShowsFurniture ? Alone : OnFurniture);
         sizes.Object.Shown = !ShowsFurniture;
-        if (ShowsFurniture) Stage.Orbit.FurnitureCameraState();
-        else Stage.Orbit.InitialCameraState();
+        if (ShowsFurniture)
+            Stage.Orbit.FurnitureCameraState();
+        else
+            Stage.Orbit.InitialCameraState();
         Stage.Stand(Piece());
     }
 
@@ -170,7 +225,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Lays a panel on its side, or puts it up again.</summary>
     public void Turn()
     {
-        if (!MayTurn) return;
+        if (!MayTurn)
+            return;
         across = !across;
         sizes.Show(new Vector2(sizes.Size.Y, sizes.Size.X));
         Stage.Resize(Piece());
@@ -179,8 +235,10 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Straight from the front, with all of it in sight; a floor from above.</summary>
     public void ShowFront()
     {
-        if (ShowsFurniture) Stage.Look(Screen.Shape == WindowShape.Tall ? 18 : 36, 24);
-        else Stage.Look(0, shown?.ProductType == Floor ? 85 : 0);
+        if (ShowsFurniture)
+            Stage.Look(Screen.Shape == WindowShape.Tall ? 18 : 36, 24);
+        else
+            Stage.Look(0, shown?.ProductType == Floor ? 85 : 0);
     }
 
     /// <summary>Whoever looks at the product in the browser goes on choosing its finish here.</summary>
@@ -198,7 +256,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Stage.Orbit.IdealYaw -= world.Input.Horizontal * KeyTurn * world.Clock.Delta;
             Stage.Orbit.IdealPitch += world.Input.Vertical * KeyTurn * world.Clock.Delta;
         }
-        if (hint.Shown && HasTurned) hint.Shown = false;
+        if (hint.Shown && HasTurned)
+            hint.Shown = false;
     }
 
     public void Fold()
@@ -210,8 +269,10 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>The information comes back before the product goes.</summary>
     void StepBack()
     {
-        if (folded) Fold();
-        else scene.CloseProductInfoPanel();
+        if (folded)
+            Fold();
+        else
+            scene.CloseProductInfoPanel();
     }
 
     void Arrange()
@@ -227,11 +288,13 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         {
             const float share = 0.45f;
             words.Object.Rect.AnchorMax = new Vector2(1, share);
-            if (!folded) view.Rect.AnchorMin = new Vector2(0, share);
+            if (!folded)
+                view.Rect.AnchorMin = new Vector2(0, share);
             return;
         }
         (words.Object.Rect.AnchorMin, words.Object.Rect.Pivot, words.Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, 0.5f), width);
-        if (!folded) view.Rect.Fill(right: width);
+        if (!folded)
+            view.Rect.Fill(right: width);
     }
 
     /// <summary>The way back may have a long name. It becomes shorter where it meets the buttons, and the hint steps down where it meets that.</summary>
@@ -249,6 +312,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         var (corner, size) = Screen.PlaceOf(view);
         ArrangeAbove(size.X);
         var window = Screen.Size;
-        if (size.X > 0 && size.Y > 0) Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));
+        if (size.X > 0 && size.Y > 0)
+            Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));
     }
 }

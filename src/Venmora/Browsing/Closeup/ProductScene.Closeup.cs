@@ -48,7 +48,8 @@ public sealed partial class ProductScene : IDoubleTapped
 
     public void OpenProductInfoPanel()
     {
-        if (DownloadingMaterial is { } tile) Closeup?.Open(tile);
+        if (DownloadingMaterial is { } tile)
+            Closeup?.Open(tile);
     }
 
     /// <summary>Back to where the product was chosen.</summary>
@@ -57,17 +58,21 @@ public sealed partial class ProductScene : IDoubleTapped
         FindActiveModelChild();
         ThreeJSMode = false;
         Closeup?.Close();
-        if (Page.ShowsFavourites) Page.Refresh();
-        else Page.OfferShowrooms();
+        if (Page.ShowsFavourites)
+            Page.Refresh();
+        else
+            Page.OfferShowrooms();
         ProjectManagement.projectInstance!.Show(null);
     }
 
-    public void FindActiveModelChild() => ActiveModels = Closeup is null ? [] : [.. Closeup.Stage.Object.Children.Where(child => child.Shown)];
+    public void FindActiveModelChild() =>
+        ActiveModels = Closeup is null ? [] : [.. Closeup.Stage.Object.Children.Where(child => child.Shown)];
 
     public void ActivationForActiveModels()
     {
         foreach (var model in ActiveModels)
-            if (model.Exists()) model.Shown = true;
+            if (model.Exists())
+                model.Shown = true;
     }
 
     /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
@@ -78,33 +83,40 @@ public sealed partial class ProductScene : IDoubleTapped
     public void ModelRotation() => Closeup?.Turn();
 
     public void DoubleTap(TapGesture gesture) => Closeup?.ShowFront();
+
     void IDoubleTapped.OnDoubleTap(TapGesture gesture) => DoubleTap(gesture);
 
     internal void ChooseFinish(string code)
     {
         Enqueue(DownloadNormalMap(code, DownloadingMaterial!));
-        if (ThreeJSMode) OpenThreeJS(SelectedTextureCode, code);
+        if (ThreeJSMode)
+            OpenThreeJS(SelectedTextureCode, code);
     }
 
     /// <summary>Gives the product on the stage another finish.</summary>
     public IEnumerator DownloadNormalMap(string code, MaterialProperties tile)
     {
-        if (tile != DownloadingMaterial) yield break;
+        if (tile != DownloadingMaterial)
+            yield break;
         SelectedBumpCode = code;
-        if (Closeup?.Dress(code) is { } dressing) yield return dressing;
+        if (Closeup?.Dress(code) is { } dressing)
+            yield return dressing;
     }
 
     /// <summary>Opens the product's page in the browser, where there is one for such products.</summary>
     public void OpenThreeJS(string texture, string finish)
     {
         (SelectedTextureCode, SelectedBumpCode) = (texture, finish);
-        if (ProductManagement.WithCode(texture) is { } shown && ProductViewer.AddressOf(shown, finish) is { } address) ThreeJSMode = WebView.Show(Object.World!, address);
+        if (ProductManagement.WithCode(texture) is { } shown && ProductViewer.AddressOf(shown, finish) is { } address)
+            ThreeJSMode = WebView.Show(Object.World!, address);
     }
 
     /// <summary>Opens the product's page once more, or goes there for the first time.</summary>
     internal void OpenViewer()
     {
-        if (ThreeJSMode) OpenThreeJS(SelectedTextureCode, SelectedBumpCode);
-        else ChangeMode();
+        if (ThreeJSMode)
+            OpenThreeJS(SelectedTextureCode, SelectedBumpCode);
+        else
+            ChangeMode();
     }
 }

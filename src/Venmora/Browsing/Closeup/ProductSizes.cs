@@ -7,9 +7,11 @@ namespace Venmora.Browsing;
 /// <summary>Width and height of what is on the stage, in centimetres. What cannot be is refused, and the last size stays.</summary>
 sealed class ProductSizes
 {
-    const float Least = 1, Most = 1000;
+    const float Least = 1,
+        Most = 1000;
 
-    readonly TextInput width, height;
+    readonly TextInput width,
+        height;
     readonly SceneObject turn;
     readonly Action changed;
 
@@ -17,8 +19,18 @@ sealed class ProductSizes
     public ProductSizes(Action changed, Action turned)
     {
         this.changed = changed;
-        turn = Ui.Field(" ", Ui.IconButton("ModelRotation", "rotate-right", " ", turned, Ui.Large).Says("Yan yatır ya da dik tut", "Lay it on its side or put it up"));
-        Object = Ui.Row("Sizes", 12, Field("Width", "Genişlik", "Width", out width), Field("Height", "Yükseklik", "Height", out height), turn);
+        turn = Ui.Field(
+            " ",
+            Ui.IconButton("ModelRotation", "rotate-right", " ", turned, Ui.Large)
+                .Says("Yan yatır ya da dik tut", "Lay it on its side or put it up")
+        );
+        Object = Ui.Row(
+            "Sizes",
+            12,
+            Field("Width", "Genişlik", "Width", out width),
+            Field("Height", "Yükseklik", "Height", out height),
+            turn
+        );
         Object.Need<Row>().Align = Align.Start;
     }
 
@@ -40,8 +52,10 @@ sealed class ProductSizes
     public void Show(System.Numerics.Vector2 size, bool lies, bool mayTurn)
     {
         var label = height.Object.Parent!.Children[0].Need<SpokenText>();
-        if (lies) label.Change(-1, "Uzunluk", "Length");
-        else label.Change(-1, "Yükseklik", "Height");
+        if (lies)
+            label.Change(-1, "Uzunluk", "Length");
+        else
+            label.Change(-1, "Yükseklik", "Height");
         turn.Shown = mayTurn;
         Show(size);
     }
@@ -65,7 +79,8 @@ sealed class ProductSizes
         }
         input.Accept();
         var wanted = input == width ? Size with { X = value } : Size with { Y = value };
-        if (wanted == Size) return;
+        if (wanted == Size)
+            return;
         Size = wanted;
         changed();
     }

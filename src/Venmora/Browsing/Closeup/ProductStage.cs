@@ -10,34 +10,58 @@ namespace Venmora.Browsing;
 sealed class ProductStage
 {
     /// <summary>Room left beside the product, and the height that buttons take from the view above and below it.</summary>
-    const float Margin = 1.2f, Bars = 84;
+    const float Margin = 1.2f,
+        Bars = 84;
 
-    const float SunLight = 0.4f, FillLight = 0.2f;
+    const float SunLight = 0.4f,
+        FillLight = 0.2f;
 
     public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
-    readonly SceneObject focus = new("FocusCameraHere"), backdrop = StageBackdrop.Make(Ground);
-    readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
+    readonly SceneObject focus = new("FocusCameraHere"),
+        backdrop = StageBackdrop.Make(Ground);
+    readonly MeshRenderer dressed = new(),
+        rest = new() { SharedMaterials = [Dark()] };
     readonly Camera camera = new() { FieldOfView = 36, Background = Ground };
-    readonly Sun sun = new() { Colour = Colour.White, Intensity = SunLight }, fill = new() { Colour = Colour.White, Intensity = FillLight, Shadows = false };
-    readonly SkyLight sky = new() { Colour = Colour.White, Reflections = StudioLights.Make(), ReflectionStrength = StudioLights.Strength };
+    readonly Sun sun = new() { Colour = Colour.White, Intensity = SunLight },
+        fill =
+            new()
+            {
+                Colour = Colour.White,
+                Intensity = FillLight,
+                Shadows = false,
+            };
+    readonly SkyLight sky = new()
+    {
+        Colour = Colour.White,
+        Reflections = StudioLights.Make(),
+        ReflectionStrength = StudioLights.Strength,
+    };
     StagePiece? piece;
 
     public ProductStage()
     {
-        Orbit = new TBOrbit { target = focus, minPitch = 1, maxPitch = 85, smoothOrbitSpeed = CameraSpeeds.UsualOrbit, smoothZoomSpeed = CameraSpeeds.UsualZoom };
+        Orbit = new TBOrbit
+        {
+            target = focus,
+            minPitch = 1,
+            maxPitch = 85,
+            smoothOrbitSpeed = CameraSpeeds.UsualOrbit,
+            smoothZoomSpeed = CameraSpeeds.UsualZoom,
+        };
         Model = new SceneObject("Model", dressed) { Children = { new SceneObject("Rest", rest) } }.Hidden();
         Object = new SceneObject("Scene")
         {
             Children =
             {
                 new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { backdrop, Model } },
-                focus, new SceneObject("Sky", sky),
+                focus,
+                new SceneObject("Sky", sky),
                 // High enough to come in over the backdrop, and from the side: what runs along boards and panels shows its relief only across.
                 new SceneObject("Sun", sun) { LocalAngles = new Vector3(54, 52, 0) },
                 new SceneObject("Fill", fill) { LocalAngles = new Vector3(20, 350, 0) },
-                new SceneObject("Main Camera", camera, Orbit).Hidden()
-            }
+                new SceneObject("Main Camera", camera, Orbit).Hidden(),
+            },
         };
     }
 
@@ -46,7 +70,11 @@ sealed class ProductStage
     public TBOrbit Orbit { get; }
 
     /// <summary>Somebody looks at it. Its light is there before: a product would first stand in a glare.</summary>
-    public bool Seen { get => camera.Object.Shown; set => camera.Object.Shown = value; }
+    public bool Seen
+    {
+        get => camera.Object.Shown;
+        set => camera.Object.Shown = value;
+    }
 
     /// <summary>What the product is shown as has no material of its own until this is set.</summary>
     public Material? Material
@@ -70,12 +98,24 @@ sealed class ProductStage
     }
 
     /// <summary>How smooth the product looks; 1 is as it comes.</summary>
-    public float Smoothness { get => Look("_GlossMapScale"); set => Change("_GlossMapScale", value); }
+    public float Smoothness
+    {
+        get => Look("_GlossMapScale");
+        set => Change("_GlossMapScale", value);
+    }
 
     /// <summary>How deep its relief looks.</summary>
-    public float Relief { get => Look("_DetailNormalMapScale"); set => Change("_DetailNormalMapScale", value); }
+    public float Relief
+    {
+        get => Look("_DetailNormalMapScale");
+        set => Change("_DetailNormalMapScale", value);
+    }
 
-    public float Sharpness { get => camera.Grading.Sharpness; set => camera.Grading = camera.Grading with { Sharpness = value }; }
+    public float Sharpness
+    {
+        get => camera.Grading.Sharpness;
+        set => camera.Grading = camera.Grading with { Sharpness = value };
+    }
 
     float Look(string property) => dressed.SharedMaterials is [var worn, ..] ? worn.GetNumber(property, 1) : 1;
 
@@ -94,7 +134,8 @@ sealed class ProductStage
     {
         Put(shown);
         var needed = Needed(Orbit.IdealYaw, Orbit.IdealPitch);
-        if (needed > Orbit.IdealDistance || needed < Orbit.IdealDistance / 2.5f) Approach(needed);
+        if (needed > Orbit.IdealDistance || needed < Orbit.IdealDistance / 2.5f)
+            Approach(needed);
     }
 
     void Put(StagePiece shown)
@@ -110,8 +151,11 @@ sealed class ProductStage
     /// <summary>The side that one looks at shows the product's own colour.</summary>
     void Measure()
     {
-        if (piece is not { Size: var size }) return;
-        var (place, normal) = LiesFlat(piece) ? (new Vector3(0, size.Y, 0), Vector3.UnitY) : (new Vector3(0, size.Y / 2, -size.Z / 2), -Vector3.UnitZ);
+        if (piece is not { Size: var size })
+            return;
+        var (place, normal) = LiesFlat(piece)
+            ? (new Vector3(0, size.Y, 0), Vector3.UnitY)
+            : (new Vector3(0, size.Y / 2, -size.Z / 2), -Vector3.UnitZ);
         camera.Meter = new LightMeter(Model.PointToWorld(place), normal, Light);
     }
 
@@ -130,9 +174,11 @@ sealed class ProductStage
     /// <summary>The stage has another place in the window.</summary>
     public void Arrange(Vector4 viewport)
     {
-        if (camera.Viewport == viewport) return;
+        if (camera.Viewport == viewport)
+            return;
         camera.Viewport = viewport;
-        if (piece is not null) Approach(Needed(Orbit.IdealYaw, Orbit.IdealPitch));
+        if (piece is not null)
+            Approach(Needed(Orbit.IdealYaw, Orbit.IdealPitch));
     }
 
     void Approach(float distance)
@@ -146,7 +192,10 @@ sealed class ProductStage
     {
         var view = camera.PixelRect;
         var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-        var reach = new Vector2(half * view.Z / view.W / Margin, half * Math.Max(0.5f, 1 - 2 * Bars * Object.World!.Interface.Scale / view.W));
+        var reach = new Vector2(
+            half * view.Z / view.W / Margin,
+            half * Math.Max(0.5f, 1 - 2 * Bars * Object.World!.Interface.Scale / view.W)
+        );
         var (corners, back) = (piece!.Size * RoomSpace.Metre / 2, Quaternion.Inverse(Angles.Rotation(pitch, yaw, 0)));
         var needed = 0f;
         for (var corner = 0; corner < 8; corner++)

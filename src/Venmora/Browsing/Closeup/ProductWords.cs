@@ -8,8 +8,13 @@ namespace Venmora.Browsing;
 /// <summary>What stands beside the stage: the product's name, its finishes and sizes, and all that is known of it.</summary>
 sealed class ProductWords : Component
 {
-    readonly SceneObject head = new("Head", new Column { Spacing = 8 }), finishes = new("NormalMapPanel", new Column { Spacing = 8 }), lines = new("Description", new Column());
-    readonly SceneObject content, below, viewer, projection;
+    readonly SceneObject head = new("Head", new Column { Spacing = 8 }),
+        finishes = new("NormalMapPanel", new Column { Spacing = 8 }),
+        lines = new("Description", new Column());
+    readonly SceneObject content,
+        below,
+        viewer,
+        projection;
     readonly ProductScene scene;
     MaterialProperties? shown;
 
@@ -17,13 +22,40 @@ sealed class ProductWords : Component
     {
         this.scene = scene;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
-        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: scene.OpenViewer, height: Ui.Large).Says("Web'de 3B", "3D on the web");
-        projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large).Says("Yansıt", "Project");
-        var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, "pin", clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
-        below = new SceneObject("BottomPanel", new Column { Spacing = 12 }) { Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) } };
-        _ = new SceneObject("Information", this, new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
+        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: scene.OpenViewer, height: Ui.Large)
+            .Says("Web'de 3B", "3D on the web");
+        projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large)
+            .Says("Yansıt", "Project");
+        var showrooms = Ui.Button(
+                "TryInShowroom",
+                "",
+                ButtonKind.Primary,
+                "pin",
+                clicked: () => scene.OpenImgMapSceneList(FilterScenes: true),
+                height: Ui.Large
+            )
+            .Says("Showroom'da dene", "Try it in a showroom");
+        below = new SceneObject("BottomPanel", new Column { Spacing = 12 })
         {
-            Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, below }
+            Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) },
+        };
+        _ = new SceneObject(
+            "Information",
+            this,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Outline = Palette.Line,
+                Catches = true,
+            },
+            new Column()
+        )
+        {
+            Children =
+            {
+                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } },
+                below,
+            },
         };
     }
 
@@ -42,7 +74,8 @@ sealed class ProductWords : Component
 
     void Refresh()
     {
-        if (shown is not null) Show(shown);
+        if (shown is not null)
+            Show(shown);
     }
 
     public void Arrange(bool wide)
@@ -58,22 +91,33 @@ sealed class ProductWords : Component
         var product = tile.productProperties!;
         Empty(head);
         Empty(lines);
-        var top = Ui.Row("Top", 8, Ui.Label("Code", tile.Code ?? "", colour: Palette.Ink2).Sized(grow: 1), Heart.Make(product, Ui.Large, tells: true));
+        var top = Ui.Row(
+            "Top",
+            8,
+            Ui.Label("Code", tile.Code ?? "", colour: Palette.Ink2).Sized(grow: 1),
+            Heart.Make(product, Ui.Large, tells: true)
+        );
         if (ProductManagement.IsNew(product))
         {
             var badge = Ui.Badge("New", Texts.Of("Yeni", "New"), Colour.White, Palette.Accent);
             top.Children.Add(badge);
             badge.Index = 0;
         }
-        (viewer.Shown, projection.Shown) = (ProductViewer.AddressOf(product, null) is not null, ProjectManagement.projectInstance is { MayProject: true });
+        (viewer.Shown, projection.Shown) = (
+            ProductViewer.AddressOf(product, null) is not null,
+            ProjectManagement.projectInstance is { MayProject: true }
+        );
         viewer.Parent!.Shown = viewer.Shown || projection.Shown;
-        if (viewer.Shown) top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
+        if (viewer.Shown)
+            top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
         top.Rect.Height = Ui.Large;
         head.Children.Add(top);
         head.Children.Add(Ui.Label("ObjectName", StoredText.Of(tile.Name), TextStyle.Price, lines: 0));
-        if (!string.IsNullOrEmpty(tile.Description)) head.Children.Add(Ui.Label("ClassCode", StoredText.Of(tile.Description), TextStyle.Large, Palette.Ink2, lines: 0));
+        if (!string.IsNullOrEmpty(tile.Description))
+            head.Children.Add(Ui.Label("ClassCode", StoredText.Of(tile.Description), TextStyle.Large, Palette.Ink2, lines: 0));
         lines.Children.Add(Ui.Line());
-        foreach (var line in ProductDescription.Of(tile)) lines.Children.Add(ProductDescription.Line(line));
+        foreach (var line in ProductDescription.Of(tile))
+            lines.Children.Add(ProductDescription.Line(line));
         Object.Child("View")!.Need<ScrollView>().Offset = 0;
         ShowFinishes(tile, scene.SelectedBumpCode);
     }
@@ -84,14 +128,31 @@ sealed class ProductWords : Component
         Empty(finishes);
         var codes = ProductDescription.FinishesOf(tile);
         finishes.Shown = codes.Length > 0;
-        finishes.Children.Add(Ui.Row("Title", 12, Ui.Label("Name", Texts.Of("Yüzey", "Finish"), TextStyle.Large.Strong).Sized(grow: 1),
-            Ui.Label("Chosen", codes.Length > 1 ? "" : SurfaceTypes.TitleOf(chosen), colour: Palette.Ink2)));
-        if (codes.Length < 2) return;
+        finishes.Children.Add(
+            Ui.Row(
+                "Title",
+                12,
+                Ui.Label("Name", Texts.Of("Yüzey", "Finish"), TextStyle.Large.Strong).Sized(grow: 1),
+                Ui.Label("Chosen", codes.Length > 1 ? "" : SurfaceTypes.TitleOf(chosen), colour: Palette.Ink2)
+            )
+        );
+        if (codes.Length < 2)
+            return;
         var group = new ToggleGroup();
         var chips = new SceneObject("NormalMapContent", group, new Flow { Spacing = 8 });
         foreach (var code in codes)
         {
-            var chip = Ui.Toggle(code, ToggleKind.Chip, SurfaceTypes.TitleOf(code), on => { if (on) scene.ChooseFinish(code); }, code == chosen);
+            var chip = Ui.Toggle(
+                code,
+                ToggleKind.Chip,
+                SurfaceTypes.TitleOf(code),
+                on =>
+                {
+                    if (on)
+                        scene.ChooseFinish(code);
+                },
+                code == chosen
+            );
             (chip.Need<Toggle>().Group, chip.Rect.Height) = (group, Ui.Large);
             chips.Children.Add(chip);
         }
@@ -102,6 +163,7 @@ sealed class ProductWords : Component
 
     static void Empty(SceneObject list)
     {
-        foreach (var old in list.Children.ToArray()) old.Destroy();
+        foreach (var old in list.Children.ToArray())
+            old.Destroy();
     }
 }

@@ -6,7 +6,11 @@ namespace Venmora.Browsing;
 public sealed partial class ProjectManagement
 {
     /// <remarks>Another language has records of its own.</remarks>
-    public Product? ProductToShow { get => ProductManagement.Current(field); private set; }
+    public Product? ProductToShow
+    {
+        get => ProductManagement.Current(field);
+        private set;
+    }
 
     internal void Show(Product? product)
     {

@@ -17,19 +17,50 @@ static class QRScanScene
         var field = Ui.Field(" ", input);
         field.Children[0].Says("Kod", "Code");
         var camera = new CodeCamera(height: 236);
-        var panel = new SceneObject("QRTest", test, test.networkManager, camera, new InputForm(), new TakesFocus(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
+        var panel = new SceneObject(
+            "QRTest",
+            test,
+            test.networkManager,
+            camera,
+            new InputForm(),
+            new TakesFocus(),
+            new Column { Spacing = 20 },
+            new ClosesOnEscape { Close = test.BackToMainScene }
+        )
         {
             Rect = { Width = 420 },
             Children =
             {
-                Ui.Column("Words", 8, Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
-                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki kodu yazın ya da QR kodunun resmini seçin.", "Type the code from the showroom, or choose a picture of its QR code.")),
-                camera.Frame, field, product,
-                Ui.Row("Ways", 12, Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large).Says("Resimden oku", "Read a picture").Sized(grow: 1),
-                    Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))
-            }
+                Ui.Column(
+                    "Words",
+                    8,
+                    Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0)
+                        .Says(
+                            "Showroom'daki kodu yazın ya da QR kodunun resmini seçin.",
+                            "Type the code from the showroom, or choose a picture of its QR code."
+                        )
+                ),
+                camera.Frame,
+                field,
+                product,
+                Ui.Row(
+                    "Ways",
+                    12,
+                    Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large)
+                        .Says("Resimden oku", "Read a picture")
+                        .Sized(grow: 1),
+                    Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1)
+                ),
+            },
         };
-        var page = new SceneObject("Page", new ScrollView()) { Children = { new SceneObject("Content", new Middle { Padding = 24 }) { Children = { panel } } } };
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }) { Children = { Header.Above("QRPanel", page) } };
+        var page = new SceneObject("Page", new ScrollView())
+        {
+            Children = { new SceneObject("Content", new Middle { Padding = 24 }) { Children = { panel } } },
+        };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page })
+        {
+            Children = { Header.Above("QRPanel", page) },
+        };
     }
 }

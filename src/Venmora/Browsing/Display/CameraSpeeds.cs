@@ -7,9 +7,11 @@ namespace Venmora.Browsing;
 static class CameraSpeeds
 {
     /// <summary>The pace at a product.</summary>
-    public const int UsualZoom = 8, UsualOrbit = 10;
+    public const int UsualZoom = 8,
+        UsualOrbit = 10;
 
-    public const string ZoomKey = "SmoothZoomSpeedValue", OrbitKey = "SmoothOrbitSpeedValue";
+    public const string ZoomKey = "SmoothZoomSpeedValue",
+        OrbitKey = "SmoothOrbitSpeedValue";
 
     /// <summary>Absent when nothing usable is kept. Speeds are whole numbers.</summary>
     public static int? Kept(string key) => int.TryParse(PreferenceStore.GetString(key), out var speed) && speed > 0 ? speed : null;
@@ -22,7 +24,9 @@ static class CameraSpeeds
 
     public static void Apply(TBOrbit orbit)
     {
-        if (Kept(ZoomKey) is { } zoom) orbit.smoothZoomSpeed = zoom;
-        if (Kept(OrbitKey) is { } turn) orbit.smoothOrbitSpeed = turn;
+        if (Kept(ZoomKey) is { } zoom)
+            orbit.smoothZoomSpeed = zoom;
+        if (Kept(OrbitKey) is { } turn)
+            orbit.smoothOrbitSpeed = turn;
     }
 }

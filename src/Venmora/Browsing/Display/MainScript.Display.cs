@@ -6,7 +6,9 @@ public sealed partial class MainScript
     /// <summary>Where a product is on its stage, with those for its look.</summary>
     public void OpenSettingsPanel()
     {
-        if (ProjectManagement.projectInstance?.productSceneScript is { } products) products.OpenSettingsPanel();
-        else DisplaySettings.Open(Ui);
+        if (ProjectManagement.projectInstance?.productSceneScript is { } products)
+            products.OpenSettingsPanel();
+        else
+            DisplaySettings.Open(Ui);
     }
 }

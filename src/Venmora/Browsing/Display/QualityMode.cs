@@ -17,8 +17,16 @@ static class QualityMode
         PreferenceStore.Flush();
     }
 
-    public static SceneObject Ask(Interface ui, Action<bool> answered) => ui.Ask(
-        Texts.Of("Ürünü web'de de görmek ister misiniz?", "Would you like to see the product on the web too?"),
-        Texts.Of("Daha büyük ve ayrıntılı görünür. Sayfa tarayıcınızda açılır.", "It is larger and more detailed there. The page opens in your browser."),
-        Texts.Of("Hayır", "No"), Texts.Of("Evet", "Yes"), () => answered(true), refused: () => answered(false));
+    public static SceneObject Ask(Interface ui, Action<bool> answered) =>
+        ui.Ask(
+            Texts.Of("Ürünü web'de de görmek ister misiniz?", "Would you like to see the product on the web too?"),
+            Texts.Of(
+                "Daha büyük ve ayrıntılı görünür. Sayfa tarayıcınızda açılır.",
+                "It is larger and more detailed there. The page opens in your browser."
+            ),
+            Texts.Of("Hayır", "No"),
+            Texts.Of("Evet", "Yes"),
+            () => answered(true),
+            refused: () => answered(false)
+        );
 }

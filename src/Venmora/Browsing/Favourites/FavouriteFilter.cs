@@ -8,7 +8,8 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
 {
     const int None = 85;
 
-    SceneObject? chip, more;
+    SceneObject? chip,
+        more;
 
     /// <summary>Guests have no favourites.</summary>
     public bool IsOffered => LoginConfiguration.LoggedIn;
@@ -21,8 +22,11 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
 
     public SceneObject Make(float height)
     {
-        chip = Ui.Toggle("FavouritesChip", ToggleKind.Chip, " ", Choose, icon: "heart").Says("Favoriler", "Favourites").Sized(height: height);
-        more = Ui.IconButton("FavouritesMenu", "more", " ", OpenMenu, height).Says("Favorilerle ne yapılabilir", "What to do with the favourites");
+        chip = Ui.Toggle("FavouritesChip", ToggleKind.Chip, " ", Choose, icon: "heart")
+            .Says("Favoriler", "Favourites")
+            .Sized(height: height);
+        more = Ui.IconButton("FavouritesMenu", "more", " ", OpenMenu, height)
+            .Says("Favorilerle ne yapılabilir", "What to do with the favourites");
         return new SceneObject("Favourites", this, new Row { Spacing = 2 }) { Children = { chip, more } };
     }
 
@@ -47,14 +51,18 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
             Object.World!.Interface.Toast(Texts.Of(None), "heart");
             Refresh();
         }
-        else finder.OnlyFavourites = wanted;
+        else
+            finder.OnlyFavourites = wanted;
     }
 
     void Follow()
     {
-        if (!finder.OnlyFavourites) Refresh();
-        else if (ProductManagement.FavoriteProducts().Count == 0) finder.OnlyFavourites = false;
-        else finder.Refresh();
+        if (!finder.OnlyFavourites)
+            Refresh();
+        else if (ProductManagement.FavoriteProducts().Count == 0)
+            finder.OnlyFavourites = false;
+        else
+            finder.Refresh();
     }
 
     void Refresh()
@@ -67,8 +75,10 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
     {
         List<MenuItem> items = [new(Texts.Of("Bağlantıyı paylaş", "Share the link"), Favourites.ShareLink) { Icon = "share" }];
         // Customers have nobody to serve.
-        if (!LoginConfiguration.Customer) items.Add(new(Texts.Of("Müşteriye gönder", "Send to a customer"), () => Sending?.Invoke()) { Icon = "mail" });
-        if (ShowsAll) items.Add(new(Texts.Of("Listeyi boşalt", "Empty the list"), Favourites.Current.AskToEmpty) { Icon = "trash", Danger = true });
+        if (!LoginConfiguration.Customer)
+            items.Add(new(Texts.Of("Müşteriye gönder", "Send to a customer"), () => Sending?.Invoke()) { Icon = "mail" });
+        if (ShowsAll)
+            items.Add(new(Texts.Of("Listeyi boşalt", "Empty the list"), Favourites.Current.AskToEmpty) { Icon = "trash", Danger = true });
         Object.World!.Interface.OpenMenu(more!, items);
     }
 }

@@ -9,15 +9,31 @@ public sealed class FavouriteTools : Component
     /// <param name="send">Asks for the customer who is to get them.</param>
     public static SceneObject Make(Action send, float height)
     {
-        static SceneObject Tool(string name, string icon, string turkish, string english, Action clicked, float height, ButtonKind kind = ButtonKind.Secondary) =>
-            Ui.Button(name, "", kind, icon, clicked, height).Says(turkish, english);
+        static SceneObject Tool(
+            string name,
+            string icon,
+            string turkish,
+            string english,
+            Action clicked,
+            float height,
+            ButtonKind kind = ButtonKind.Secondary
+        ) => Ui.Button(name, "", kind, icon, clicked, height).Says(turkish, english);
         return new SceneObject("FavouriteTools", new FavouriteTools(), new Flow { Spacing = 8 })
         {
             Children =
             {
-                Tool("ShareFavoritesButton", "share", "Bağlantıyı paylaş", "Share the link", Favourites.ShareLink, height), Tool("ShareButton", "mail", "Müşteriye gönder", "Send to a customer", send, height),
-                Tool("EmptyFavoritesButton", "trash", "Listeyi boşalt", "Empty the list", () => Favourites.Current.AskToEmpty(), height, ButtonKind.Quiet)
-            }
+                Tool("ShareFavoritesButton", "share", "Bağlantıyı paylaş", "Share the link", Favourites.ShareLink, height),
+                Tool("ShareButton", "mail", "Müşteriye gönder", "Send to a customer", send, height),
+                Tool(
+                    "EmptyFavoritesButton",
+                    "trash",
+                    "Listeyi boşalt",
+                    "Empty the list",
+                    () => Favourites.Current.AskToEmpty(),
+                    height,
+                    ButtonKind.Quiet
+                ),
+            },
         };
     }
 
@@ -31,8 +47,10 @@ public sealed class FavouriteTools : Component
 
     void Follow()
     {
-        foreach (var tool in Object.Children) tool.Shown = ProductManagement.FavoriteProducts().Count > 0;
+        foreach (var tool in Object.Children)
+            tool.Shown = ProductManagement.FavoriteProducts().Count > 0;
         // Customers have nobody to serve.
-        if (LoginConfiguration.Customer) Object.Child("ShareButton")!.Shown = false;
+        if (LoginConfiguration.Customer)
+            Object.Child("ShareButton")!.Shown = false;
     }
 }

@@ -12,7 +12,8 @@ namespace Venmora.Browsing;
 /// <summary>Gives products to a customer, who finds them among his favourites.</summary>
 public sealed partial class Favourites
 {
-    const int NotSent = 88, Sent = 89;
+    const int NotSent = 88,
+        Sent = 89;
 
     /// <summary>How far the sending to somebody has come. Once his account exists he would pass for a known customer.</summary>
     sealed class Progress
@@ -31,14 +32,16 @@ public sealed partial class Favourites
     public Routine Send(Customer customer, IReadOnlyCollection<int> products, CustomerForm form)
     {
         // A second press means the same; somebody else has his turn afterwards.
-        if (sending is { Done: false } && sendingTo == customer.Email) return sending;
+        if (sending is { Done: false } && sendingTo == customer.Email)
+            return sending;
         var (before, opening) = (sending, form.Openings);
         sendingTo = customer.Email;
         return sending = Run(Steps());
 
         IEnumerator Steps()
         {
-            if (before is { Done: false }) yield return before;
+            if (before is { Done: false })
+                yield return before;
             var sent = Run(Send(customer, products));
             yield return sent;
             var arrived = sent.Result;
@@ -49,9 +52,12 @@ public sealed partial class Favourites
                 form.CloseCreateUserPanel();
                 form.CleanUserForm();
             }
-            if (arrived) Object.World!.Interface.Toast(Texts.Of(Sent));
-            else if (isSame && form.Object.ShownInTree) form.Notice.Say(Texts.Of(NotSent), error: true);
-            else Warn(NotSent);
+            if (arrived)
+                Object.World!.Interface.Toast(Texts.Of(Sent));
+            else if (isSame && form.Object.ShownInTree)
+                form.Notice.Say(Texts.Of(NotSent), error: true);
+            else
+                Warn(NotSent);
         }
     }
 
@@ -61,7 +67,8 @@ public sealed partial class Favourites
         var email = customer.Email ?? "";
         if (!begun.TryGetValue(email, out var progress))
         {
-            if (await CustomerAccounts.CheckCustomer(email) is not { } known) return false;
+            if (await CustomerAccounts.CheckCustomer(email) is not { } known)
+                return false;
             begun[email] = progress = new Progress { IsNew = !known };
         }
         if (progress.Account is null)
@@ -90,16 +97,26 @@ public sealed partial class Favourites
             await adding;
             goesOn = !adding.Failed;
         }
-        if (goesOn) begun.Remove(email);
+        if (goesOn)
+            begun.Remove(email);
         return goesOn;
     }
 
     /// <summary>Adds products to somebody's favourites.</summary>
-    public static HttpRequest Share(Favorites favourites) => LoginConfiguration.Client.PostJson(LoginConfiguration.SHARE_FAVORITE, RecordJson.WritePlain(favourites));
+    public static HttpRequest Share(Favorites favourites) =>
+        LoginConfiguration.Client.PostJson(LoginConfiguration.SHARE_FAVORITE, RecordJson.WritePlain(favourites));
 
     static string? AccountIn(HttpRequest request)
     {
-        try { return request.Failed ? null : RecordJson.ReadMember<JObject>(request.Text, "Result")?["TargetUserId"]?.ToString() is { Length: > 0 } id ? id : null; }
-        catch (JsonException) { return null; }
+        try
+        {
+            return request.Failed ? null
+                : RecordJson.ReadMember<JObject>(request.Text, "Result")?["TargetUserId"]?.ToString() is { Length: > 0 } id ? id
+                : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 }

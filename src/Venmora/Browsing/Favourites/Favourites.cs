@@ -13,14 +13,18 @@ namespace Venmora.Browsing;
 /// </summary>
 public sealed partial class Favourites : Component
 {
-    const int Emptying = 87, NotAdded = 105, NoConnection = 106, NotRemoved = 107;
+    const int Emptying = 87,
+        NotAdded = 105,
+        NoConnection = 106,
+        NotRemoved = 107;
 
     static Favourites? current;
 
     /// <summary>Touched products, and whether the backend has them among the favourites. Each user has his own.</summary>
     OrderedDictionary<int, bool> touched = [];
     string? touchedBy;
-    Routine? loading, telling;
+    Routine? loading,
+        telling;
 
     public static Favourites Current => current.OrNone() ?? throw new InvalidOperationException("Nothing keeps the favourites.");
 
@@ -39,7 +43,8 @@ public sealed partial class Favourites : Component
     /// <summary>Asks for the favourites of who has signed in, unless they are on their way to him.</summary>
     public Routine Load()
     {
-        if (loading is not { Done: false } || askedFor != LoginConfiguration.UserID) loading = Run(Ask());
+        if (loading is not { Done: false } || askedFor != LoginConfiguration.UserID)
+            loading = Run(Ask());
         return loading;
     }
 
@@ -52,10 +57,12 @@ public sealed partial class Favourites : Component
         var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_FAVORITES, $"{user}");
         yield return request;
         // Meanwhile somebody else may have signed in, or nobody is any more.
-        if (user != LoginConfiguration.UserID) yield break;
+        if (user != LoginConfiguration.UserID)
+            yield break;
         var found = request.Result<List<ProductShortDetails>>();
         Failed = found is null;
-        if (found is not null) Keep(user, found);
+        if (found is not null)
+            Keep(user, found);
         ProductManagement.FavoriteList = found ?? Recall(user);
     }
 
@@ -63,13 +70,25 @@ public sealed partial class Favourites : Component
 
     sealed record Kept(string? User, List<ProductShortDetails> Rows);
 
-    static void Keep(string? user, List<ProductShortDetails> rows) => KeptFile.Write(FileName, RecordJson.WriteCompact(new Kept(user, rows)));
+    static void Keep(string? user, List<ProductShortDetails> rows) =>
+        KeptFile.Write(FileName, RecordJson.WriteCompact(new Kept(user, rows)));
 
     /// <summary>Those of the last time, for when the backend is away.</summary>
     static List<ProductShortDetails>? Recall(string? user)
     {
-        try { return KeptFile.Read(FileName) is { Length: > 0 } text && RecordJson.Read<Kept>(text) is { Rows: { } rows } kept && kept.User == user ? rows : null; }
-        catch (JsonException) { return null; }
+        try
+        {
+            return
+                KeptFile.Read(FileName) is { Length: > 0 } text
+                && RecordJson.Read<Kept>(text) is { Rows: { } rows } kept
+                && kept.User == user
+                ? rows
+                : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     internal static void Forget() => KeptFile.Delete(FileName);
@@ -78,17 +97,23 @@ public sealed partial class Favourites : Component
     /// <param name="done">Told when the backend has agreed.</param>
     public void Set(Product product, bool wanted, Action? done = null)
     {
-        if (!LoginConfiguration.LoggedIn || ProductManagement.IsFavorite(product) == wanted) return;
-        if (!Reachability.IsReachable) Warn(NoConnection);
-        else if (ProductManagement.FavoriteList is null || Failed) Run(SetLater(product, wanted, done));
+        if (!LoginConfiguration.LoggedIn || ProductManagement.IsFavorite(product) == wanted)
+            return;
+        if (!Reachability.IsReachable)
+            Warn(NoConnection);
+        else if (ProductManagement.FavoriteList is null || Failed)
+            Run(SetLater(product, wanted, done));
         else
         {
             // What an earlier user is still waiting for holds up nobody else.
-            if (touchedBy != LoginConfiguration.UserID) (touched, touchedBy, telling) = ([], LoginConfiguration.UserID, null);
+            if (touchedBy != LoginConfiguration.UserID)
+                (touched, touchedBy, telling) = ([], LoginConfiguration.UserID, null);
             touched.TryAdd(product.Id, !wanted);
             Show(product.Id, product.Title, wanted);
-            if (!Busy) telling = Run(Tell());
-            if (done is not null) Run(Say(product, wanted, done));
+            if (!Busy)
+                telling = Run(Tell());
+            if (done is not null)
+                Run(Say(product, wanted, done));
         }
     }
 
@@ -100,33 +125,47 @@ public sealed partial class Favourites : Component
     }
 
     /// <summary>Takes every product out, once the user has agreed: nothing brings them back.</summary>
-    public void AskToEmpty() => Object.World!.Interface.Ask(Texts.Of("Favori listesi boşaltılsın mı?", "Empty the list of favourites?"),
-        Texts.Of("Bütün ürünler listeden çıkar. Bu geri alınamaz.", "All products leave the list. This cannot be undone."), Texts.Of("Vazgeç", "Cancel"), Texts.Of("Boşalt", "Empty"), Empty, danger: true);
+    public void AskToEmpty() =>
+        Object.World!.Interface.Ask(
+            Texts.Of("Favori listesi boşaltılsın mı?", "Empty the list of favourites?"),
+            Texts.Of("Bütün ürünler listeden çıkar. Bu geri alınamaz.", "All products leave the list. This cannot be undone."),
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Boşalt", "Empty"),
+            Empty,
+            danger: true
+        );
 
     void Empty()
     {
         Object.World!.Interface.Toast(Texts.Of(Emptying), "heart");
-        foreach (var product in ProductManagement.FavoriteProducts()) Set(product, false);
+        foreach (var product in ProductManagement.FavoriteProducts())
+            Set(product, false);
     }
 
     IEnumerator SetLater(Product product, bool wanted, Action? done)
     {
         var user = LoginConfiguration.UserID;
         yield return Load();
-        if (user != LoginConfiguration.UserID) yield break;
-        if (Failed) Warn(wanted ? NotAdded : NotRemoved);
-        else Set(product, wanted, done);
+        if (user != LoginConfiguration.UserID)
+            yield break;
+        if (Failed)
+            Warn(wanted ? NotAdded : NotRemoved);
+        else
+            Set(product, wanted, done);
     }
 
     IEnumerator Say(Product product, bool wanted, Action done)
     {
         var mine = touched;
-        while (mine.ContainsKey(product.Id)) yield return null;
-        if (mine == touched && ProductManagement.FavoriteList is not null && ProductManagement.IsFavorite(product) == wanted) done();
+        while (mine.ContainsKey(product.Id))
+            yield return null;
+        if (mine == touched && ProductManagement.FavoriteList is not null && ProductManagement.IsFavorite(product) == wanted)
+            done();
     }
 
     /// <summary>Hands on the address under which the server keeps the favourites as a document.</summary>
-    public static void ShareLink() => Device.Current.Sharing.Share(LoginConfiguration.loginURL + LoginConfiguration.SHARE_LINK + LoginConfiguration.UserID);
+    public static void ShareLink() =>
+        Device.Current.Sharing.Share(LoginConfiguration.loginURL + LoginConfiguration.SHARE_LINK + LoginConfiguration.UserID);
 
     static void Show(int id, string? title, bool wanted)
     {
@@ -144,27 +183,34 @@ public sealed partial class Favourites : Component
             var row = ProductManagement.FavoriteList!.Find(favourite => favourite.Id == id);
             if (row is not null != known)
             {
-                var request = known ? Removal(user, id) : LoginConfiguration.Client.Get(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
+                var request = known
+                    ? Removal(user, id)
+                    : LoginConfiguration.Client.Get(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
                 yield return request;
                 if (user != LoginConfiguration.UserID || ProductManagement.FavoriteList is null)
                 {
                     mine.Clear();
                     yield break;
                 }
-                if (!request.Failed) mine[id] = !known;
+                if (!request.Failed)
+                    mine[id] = !known;
                 else
                 {
                     Warn(known ? NotRemoved : NotAdded);
                     TakeBack(request.NotReached() ? [.. touched.Keys] : [id]);
                 }
             }
-            else mine.Remove(id);
+            else
+                mine.Remove(id);
         }
         Keep(user, ProductManagement.FavoriteList!);
     }
 
-    static HttpRequest Removal(string? user, int id) => LoginConfiguration.Client.PostJson(
-        $"{LoginConfiguration.REMOVE_FAVORITE}?userId={Uri.EscapeDataString(user ?? "")}", RecordJson.WritePlain(new ProductFavorite { UserId = user, ProductId = id }));
+    static HttpRequest Removal(string? user, int id) =>
+        LoginConfiguration.Client.PostJson(
+            $"{LoginConfiguration.REMOVE_FAVORITE}?userId={Uri.EscapeDataString(user ?? "")}",
+            RecordJson.WritePlain(new ProductFavorite { UserId = user, ProductId = id })
+        );
 
     /// <summary>Shows of these products what the backend knows.</summary>
     void TakeBack(int[] products)

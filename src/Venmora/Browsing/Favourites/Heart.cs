@@ -7,7 +7,10 @@ namespace Venmora.Browsing;
 /// <summary>Says whether a product is a favourite, and changes that. Guests have none.</summary>
 public sealed class Heart : Component
 {
-    const int Add = 703, Remove = 704, Added = 273, Removed = 274;
+    const int Add = 703,
+        Remove = 704,
+        Added = 273,
+        Removed = 274;
 
     public required Product Product { get; init; }
 
@@ -17,7 +20,15 @@ public sealed class Heart : Component
     {
         var button = Ui.IconButton("Favorite", "heart", "", () => Favourites.Current.Toggle(product, tells ? Tell : null), size);
         (button.Need<Button>().Radius, button.Need<Button>().LeastTarget) = (size / 2, size + 8);
-        return new SceneObject("Heart", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = size / 2 }, new Row(), new Heart { Product = product }) { Children = { button } };
+        return new SceneObject(
+            "Heart",
+            new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = size / 2 },
+            new Row(),
+            new Heart { Product = product }
+        )
+        {
+            Children = { button },
+        };
     }
 
     static void Tell(bool added) => World.Current.Interface.Toast(Texts.Of(added ? Added : Removed), "heart");

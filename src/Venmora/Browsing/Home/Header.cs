@@ -11,7 +11,14 @@ namespace Venmora.Browsing;
 static class Header
 {
     /// <param name="Scene">The place is there when its scene exists.</param>
-    sealed record Place(string Name, string Icon, (string Turkish, string English) Text, string Scene, Action<MainScript> Open, Func<bool> IsOpen)
+    sealed record Place(
+        string Name,
+        string Icon,
+        (string Turkish, string English) Text,
+        string Scene,
+        Action<MainScript> Open,
+        Func<bool> IsOpen
+    )
     {
         /// <summary>Stands beside the name unless it is 0.</summary>
         public Func<int>? Count { get; init; }
@@ -19,19 +26,48 @@ static class Header
 
     static readonly Place[] places =
     [
-        new("Discover", "home", ("Keşfet", "Discover"), SceneNames.Catalogue, main => main.ShowHome(), () => World.Current.SceneName == SceneNames.Catalogue && !Main.ShowsShowrooms),
-        new("Products", "swatches", ("Ürünler", "Products"), SceneNames.Products, main => main.OpenProductInfoScene(), () => World.Current.SceneName == SceneNames.Products && !ProjectManagement.ShowsFavourites),
-        new("Showrooms", "cube", ("Showroom", "Showroom"), SceneNames.Loading, main => main.OpenImgMapSceneList(), () => World.Current.SceneName == SceneNames.Catalogue && Main.ShowsShowrooms),
-        new("Favourites", "heart", ("Favoriler", "Favourites"), SceneNames.Products, main => main.OpenFavourites(), () => ProjectManagement.ShowsFavourites)
+        new(
+            "Discover",
+            "home",
+            ("Keşfet", "Discover"),
+            SceneNames.Catalogue,
+            main => main.ShowHome(),
+            () => World.Current.SceneName == SceneNames.Catalogue && !Main.ShowsShowrooms
+        ),
+        new(
+            "Products",
+            "swatches",
+            ("Ürünler", "Products"),
+            SceneNames.Products,
+            main => main.OpenProductInfoScene(),
+            () => World.Current.SceneName == SceneNames.Products && !ProjectManagement.ShowsFavourites
+        ),
+        new(
+            "Showrooms",
+            "cube",
+            ("Showroom", "Showroom"),
+            SceneNames.Loading,
+            main => main.OpenImgMapSceneList(),
+            () => World.Current.SceneName == SceneNames.Catalogue && Main.ShowsShowrooms
+        ),
+        new(
+            "Favourites",
+            "heart",
+            ("Favoriler", "Favourites"),
+            SceneNames.Products,
+            main => main.OpenFavourites(),
+            () => ProjectManagement.ShowsFavourites
+        )
         {
-            Count = () => ProductManagement.FavoriteProducts().Count
-        }
+            Count = () => ProductManagement.FavoriteProducts().Count,
+        },
     ];
 
     /// <summary>In less the way to the studio is an icon.</summary>
     const float LeastForStudio = 600;
 
-    const float High = 72, Low = 64;
+    const float High = 72,
+        Low = 64;
 
     static MainScript Main => MainScript.mainScriptInstance!;
 
@@ -43,15 +79,41 @@ static class Header
         {
             Children =
             {
-                new SceneObject("Logo", new Row { Spacing = 10 }) { Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Title) } }, Ui.Gap(24),
-                Places(shown), Ui.Space(), CodeScan(), Language(), Studio(), Account()
-            }
+                new SceneObject("Logo", new Row { Spacing = 10 })
+                {
+                    Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Title) },
+                },
+                Ui.Gap(24),
+                Places(shown),
+                Ui.Space(),
+                CodeScan(),
+                Language(),
+                Studio(),
+                Account(),
+            },
         };
         var line = Ui.Line();
         line.Rect.Free = true;
         (line.Rect.AnchorMin, line.Rect.AnchorMax, line.Rect.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
         top.Children.Add(line);
-        var lower = new SceneObject("LowerBar", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Row { Padding = (16, 0), Spacing = 8, Justify = Align.Centre }) { Children = { Places(shown) } };
+        var lower = new SceneObject(
+            "LowerBar",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Outline = Palette.Line,
+                Catches = true,
+            },
+            new Row
+            {
+                Padding = (16, 0),
+                Spacing = 8,
+                Justify = Align.Centre,
+            }
+        )
+        {
+            Children = { Places(shown) },
+        };
         var frame = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }) { Children = { page, top, lower } };
         frame.Rect.Fill();
         frame.Add(new AdjustScreen { BySize = true, Arrange = shape => Arrange(shape, frame, page, several: shown.Length > 1) });
@@ -61,8 +123,10 @@ static class Header
     /// <summary>The same ways as lines of a menu, for where there is no room for the bar. What is counted has a button there.</summary>
     public static IEnumerable<MenuItem> Ways()
     {
-        foreach (var place in places.Where(place => place.Count is null && World.Current.HasScene(place.Scene))) yield return new(Texts.Of(place.Text.Turkish, place.Text.English), () => place.Open(Main)) { Icon = place.Icon };
-        if (World.Current.HasScene(SceneNames.CodeScan)) yield return new(Texts.Of("Kod okut", "Scan a code"), Main.OpenQRScene) { Icon = "qr" };
+        foreach (var place in places.Where(place => place.Count is null && World.Current.HasScene(place.Scene)))
+            yield return new(Texts.Of(place.Text.Turkish, place.Text.English), () => place.Open(Main)) { Icon = place.Icon };
+        if (World.Current.HasScene(SceneNames.CodeScan))
+            yield return new(Texts.Of("Kod okut", "Scan a code"), Main.OpenQRScene) { Icon = "qr" };
         yield return new(Texts.Of("Dil ve ülke", "Language and country"), Main.BackToLanguage) { Icon = "globe" };
         yield return new(Texts.Of("Tasarım stüdyosu", "Design studio"), Main.OpenDesignerScene) { Icon = "cabinet" };
     }
@@ -75,7 +139,9 @@ static class Header
         lower.Shown = apart && several;
         top.Child("Places")!.Shown = !apart && several;
         top.Child("Logo/Name")!.Shown = wide;
-        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || apart), ("Studio", frame.Rect.Size.X >= LeastForStudio) })
+        foreach (
+            var (button, named) in new[] { ("Account", wide), ("Language", wide || apart), ("Studio", frame.Rect.Size.X >= LeastForStudio) }
+        )
         {
             top.Child(button + "/Text")!.Shown = named;
             top.Child(button)!.Need<Tooltip>().Enabled = !named;
@@ -83,7 +149,11 @@ static class Header
         top.Need<Row>().Padding = (wide ? 32 : 24, 0);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
-            (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));
+            (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (
+                new Vector2(0, edge),
+                new Vector2(1, edge),
+                new Vector2(0.5f, edge)
+            );
             (bar.Rect.Position, bar.Rect.RelativeSize, bar.Rect.Height) = (Vector2.Zero, Vector2.Zero, size);
         }
         page.Rect.Fill(top: height, bottom: lower.Shown ? High : 0);
@@ -94,19 +164,27 @@ static class Header
         var row = new SceneObject("Places", new Row { Spacing = 4 });
         foreach (var place in shown)
         {
-            var button = Ui.Button(place.Name, "", ButtonKind.Row, clicked: () => place.Open(Main), height: Ui.Large).Says(place.Text.Turkish, place.Text.English);
+            var button = Ui.Button(place.Name, "", ButtonKind.Row, clicked: () => place.Open(Main), height: Ui.Large)
+                .Says(place.Text.Turkish, place.Text.English);
             button.Need<Row>().Padding = (16, 0);
             button.Add(new MarksPlace { IsOpen = place.IsOpen });
-            if (place.Count is not null) button.Children.Add(Counter(place.Count));
+            if (place.Count is not null)
+                button.Children.Add(Counter(place.Count));
             row.Children.Add(button);
         }
         return row;
     }
 
     static SceneObject Counter(Func<int> count) =>
-        new("Counter", new Image { Colour = Palette.Accent, Radius = 10 }, new Row { Padding = (6, 0), Justify = Align.Centre }, new Counts { Count = count })
+        new(
+            "Counter",
+            new Image { Colour = Palette.Accent, Radius = 10 },
+            new Row { Padding = (6, 0), Justify = Align.Centre },
+            new Counts { Count = count }
+        )
         {
-            Rect = { Height = 20, MinWidth = 20 }, Children = { Ui.Label("Text", "", TextStyle.Micro, Colour.White, TextAlign.Centre) }
+            Rect = { Height = 20, MinWidth = 20 },
+            Children = { Ui.Label("Text", "", TextStyle.Micro, Colour.White, TextAlign.Centre) },
         };
 
     static SceneObject CodeScan()
@@ -126,7 +204,9 @@ static class Header
         {
             var language = Translation.TranslationInstance?.CurrentTranslationList;
             var country = KnownCatalogs.NameOf(language?.LanguageId ?? "", ProductManagement.Country);
-            return country.Length > 0 ? $"{language?.LanguageName}{(language?.AlignToRight == true ? '،' : ',')} {country}" : language?.LanguageName ?? Texts.Of("Dil", "Language");
+            return country.Length > 0
+                ? $"{language?.LanguageName}{(language?.AlignToRight == true ? '،' : ',')} {country}"
+                : language?.LanguageName ?? Texts.Of("Dil", "Language");
         });
     }
 

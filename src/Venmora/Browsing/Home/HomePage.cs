@@ -14,15 +14,38 @@ static class HomePage
         {
             Children =
             {
-                line, Ui.Label("Line", "", TextStyle.Large with { Size = 17, Line = 27 }, Palette.Ink2, lines: 0)
-                    .Says("Duvarı, zemini ve dolapları seçin; odanız gözünüzün önünde değişsin.", "Choose walls, floors and cabinets, and watch your room change."),
-                Ui.Gap(4), Ways()
-            }
+                line,
+                Ui.Label("Line", "", TextStyle.Large with { Size = 17, Line = 27 }, Palette.Ink2, lines: 0)
+                    .Says(
+                        "Duvarı, zemini ve dolapları seçin; odanız gözünüzün önünde değişsin.",
+                        "Choose walls, floors and cabinets, and watch your room change."
+                    ),
+                Ui.Gap(4),
+                Ways(),
+            },
         };
         var way = new Card { Framed = false };
         way.Clicked += () => MainScript.mainScriptInstance!.OpenShowroom(RoomPictures.Current);
         // Beside what is clipped, so that one sees when the keyboard is here.
-        var room = new SceneObject("Room") { Children = { new SceneObject("Frame", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } }.Filling(), new SceneObject("Way", way).Filling() } };
+        var room = new SceneObject("Room")
+        {
+            Children =
+            {
+                new SceneObject(
+                    "Frame",
+                    new Image
+                    {
+                        Colour = Palette.Sunken,
+                        Radius = 18,
+                        Clips = true,
+                    }
+                )
+                {
+                    Children = { Picture() },
+                }.Filling(),
+                new SceneObject("Way", way).Filling(),
+            },
+        };
         var opening = new SceneObject("Opening", new Column()) { Rect = { Grow = 1 }, Children = { room, words } };
         var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening, TrendsAndNews.Make() } };
         content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
@@ -33,7 +56,10 @@ static class HomePage
     {
         var tall = shape == WindowShape.Tall;
         content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
-        opening.Rect.MinHeight = tall ? 720 : shape == WindowShape.Small ? 400 : 440;
+        opening.Rect.MinHeight =
+            tall ? 720
+            : shape == WindowShape.Small ? 400
+            : 440;
         // In tall windows the words stand below the picture, which takes the room that they leave.
         (room.Rect.Free, words.Rect.Free, room.Rect.Grow) = (!tall, !tall, 1);
         var share = shape == WindowShape.Small ? 0.4f : 0.34f;
@@ -50,7 +76,16 @@ static class HomePage
         void Add(string name, string scene, string turkish, string english, Action<MainScript> open)
         {
             if (ways.Children.Count < 2 && World.Current.HasScene(scene))
-                ways.Children.Add(Ui.Button(name, "", ways.Children.Count == 0 ? ButtonKind.Primary : ButtonKind.Secondary, clicked: () => open(MainScript.mainScriptInstance!), height: Ui.Large).Says(turkish, english));
+                ways.Children.Add(
+                    Ui.Button(
+                            name,
+                            "",
+                            ways.Children.Count == 0 ? ButtonKind.Primary : ButtonKind.Secondary,
+                            clicked: () => open(MainScript.mainScriptInstance!),
+                            height: Ui.Large
+                        )
+                        .Says(turkish, english)
+                );
         }
         Add("VisitShowrooms", SceneNames.Loading, "Showroom'u gez", "Visit the showrooms", main => main.OpenImgMapSceneList());
         Add("BrowseProducts", SceneNames.Products, "Ürünlere göz at", "Browse the products", main => main.OpenProductInfoScene());
@@ -60,10 +95,14 @@ static class HomePage
 
     static SceneObject Picture()
     {
-        var caption = new SceneObject("Caption", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row { Padding = (16, 0), Spacing = 10 })
+        var caption = new SceneObject(
+            "Caption",
+            new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 },
+            new Row { Padding = (16, 0), Spacing = 10 }
+        )
         {
             Rect = { Height = 40 },
-            Children = { Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name) }
+            Children = { Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name) },
         }.Hidden();
         caption.Rect.Pin(0, 0, 16, 16);
         return new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption } }.Filling();

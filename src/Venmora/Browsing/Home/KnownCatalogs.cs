@@ -12,19 +12,22 @@ static class KnownCatalogs
 
     static (DataFolder? Folder, List<Backend.Catalogue.Catalog> Catalogs) known = (null, []);
 
-    public static HttpRequest Ask(string language) => HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
+    public static HttpRequest Ask(string language) =>
+        HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
 
     /// <summary>The list in the reply, or that of the last reply for the language, else of the last one that could be read; absent when there is none.</summary>
     public static List<Backend.Catalogue.Catalog>? Take(HttpRequest request, string language)
     {
         var list = request.Result<List<Backend.Catalogue.Catalog>>();
-        if (list is null) list = Recall(InLanguage(language)) ?? Recall(FileName);
+        if (list is null)
+            list = Recall(InLanguage(language)) ?? Recall(FileName);
         else
         {
             KeptFile.Write(FileName, request.Text);
             KeptFile.Write(InLanguage(language), request.Text);
         }
-        if (list is not null) known = (DataFolder.Current, list);
+        if (list is not null)
+            known = (DataFolder.Current, list);
         return list;
     }
 
@@ -40,7 +43,10 @@ static class KnownCatalogs
 
     static List<Backend.Catalogue.Catalog>? Recall(string file)
     {
-        try { return KeptFile.Read(file) is { } text ? RecordJson.ReadMember<List<Backend.Catalogue.Catalog>>(text, "Result") : null; }
+        try
+        {
+            return KeptFile.Read(file) is { } text ? RecordJson.ReadMember<List<Backend.Catalogue.Catalog>>(text, "Result") : null;
+        }
         catch (JsonException error)
         {
             Log.Warning($"The kept catalogues are of no use: {error.Message}");

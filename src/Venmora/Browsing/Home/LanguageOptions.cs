@@ -14,7 +14,8 @@ public sealed class LanguageOptions : Component
 {
     public const string SceneName = "LanguageScene";
 
-    const int WorldCountry = 231, NoConnection = 243;
+    const int WorldCountry = 231,
+        NoConnection = 243;
 
     /// <summary>Seconds after which a wait can be ended.</summary>
     const double Slow = 6;
@@ -76,21 +77,28 @@ public sealed class LanguageOptions : Component
     /// <summary>The user does not want to wait any longer.</summary>
     public void GiveUp()
     {
-        if (!Patience.ShownInTree) return;
+        if (!Patience.ShownInTree)
+            return;
         StopRoutines();
-        DisplayWarningMessage(Texts.Of("Sunucu geç yanıt veriyor. Biraz sonra yeniden deneyin.", "The server is slow to answer. Try again in a while."));
+        DisplayWarningMessage(
+            Texts.Of("Sunucu geç yanıt veriyor. Biraz sonra yeniden deneyin.", "The server is slow to answer. Try again in a while.")
+        );
     }
 
     public void TryAgain()
     {
-        if (lastStep is not null) Start(lastStep);
+        if (lastStep is not null)
+            Start(lastStep);
     }
 
     /// <summary>Stays until the user tries again or leaves: without a catalogue there is nothing else to do here.</summary>
     void DisplayWarningMessage(string text)
     {
         LoadingPanel.Shown = false;
-        WarningMessageText.Content = text.Length > 0 ? text : Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
+        WarningMessageText.Content =
+            text.Length > 0
+                ? text
+                : Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
         OtherLanguage.Shown = LanguageSelectionContent.Children.Count > 0;
         WarningMessagePanel.Shown = true;
     }
@@ -101,14 +109,17 @@ public sealed class LanguageOptions : Component
     IEnumerator MakeLanguageButtons()
     {
         var translation = Translation.TranslationInstance!;
-        if (translation.TranslationFieldList.Count == 0) translation.Load();
-        while (translation.Loading) yield return null;
+        if (translation.TranslationFieldList.Count == 0)
+            translation.Load();
+        while (translation.Loading)
+            yield return null;
         if (translation.TranslationFieldList.Count == 0)
         {
             DisplayWarningMessage("");
             yield break;
         }
-        foreach (var old in LanguageSelectionContent.Children.ToArray()) old.Destroy();
+        foreach (var old in LanguageSelectionContent.Children.ToArray())
+            old.Destroy();
         foreach (var pack in translation.TranslationFieldList.Where(pack => pack.CatalogExists))
         {
             SceneObject? button = null;
@@ -128,16 +139,24 @@ public sealed class LanguageOptions : Component
     static string Headline(LanguagePack pack)
     {
         var name = pack.LanguageName is { Length: > 0 } known ? known : pack.LanguageId ?? "";
-        if (pack.AlignToRight) return name;
-        try { return name.ToUpper(CultureInfo.GetCultureInfo(pack.LanguageId ?? "")); }
-        catch (CultureNotFoundException) { return name.ToUpperInvariant(); }
+        if (pack.AlignToRight)
+            return name;
+        try
+        {
+            return name.ToUpper(CultureInfo.GetCultureInfo(pack.LanguageId ?? ""));
+        }
+        catch (CultureNotFoundException)
+        {
+            return name.ToUpperInvariant();
+        }
     }
 
     public void MarkAsSelectedLanguage(string LangId, SceneObject pressedButton)
     {
         SelectedLangID = LangId;
         Translation.Choose(LangId);
-        foreach (var button in LanguageSelectionContent.Children) LanguageOptionsScene.Mark(button, button == pressedButton);
+        foreach (var button in LanguageSelectionContent.Children)
+            LanguageOptionsScene.Mark(button, button == pressedButton);
     }
 
     /// <summary>Goes on with the chosen language.</summary>
@@ -151,7 +170,9 @@ public sealed class LanguageOptions : Component
         yield return request;
         if (KnownCatalogs.Take(request, language) is not { } catalogs)
         {
-            DisplayWarningMessage(request.NotReached() ? Translation.TranslationInstance!.Translate(NoConnection) : FailedRequest.Advice(reached: true));
+            DisplayWarningMessage(
+                request.NotReached() ? Translation.TranslationInstance!.Translate(NoConnection) : FailedRequest.Advice(reached: true)
+            );
             yield break;
         }
         if (catalogs.Count <= 1)
@@ -160,25 +181,43 @@ public sealed class LanguageOptions : Component
             Start(() => GetProducts(language, catalogs.FirstOrDefault()?.CountryId ?? WorldCountry));
             yield break;
         }
-        CatalogSelectionTitle.Content = language switch { "TR" => "Katalog seçin", "AR" => "اختر الكتالوج", _ => "Choose a catalogue" };
-        foreach (var old in CatalogSelectionContent.Children.ToArray()) old.Destroy();
+        CatalogSelectionTitle.Content = language switch
+        {
+            "TR" => "Katalog seçin",
+            "AR" => "اختر الكتالوج",
+            _ => "Choose a catalogue",
+        };
+        foreach (var old in CatalogSelectionContent.Children.ToArray())
+            old.Destroy();
         foreach (var catalog in catalogs)
-            CatalogSelectionContent.Children.Add(LanguageOptionsScene.Tile(catalog.CatalogName ?? "", catalog.CatalogImage, () => Start(() => GetProducts(language, catalog.CountryId))));
+            CatalogSelectionContent.Children.Add(
+                LanguageOptionsScene.Tile(catalog.CatalogName ?? "", catalog.CatalogImage, () =>
+                    Start(() => GetProducts(language, catalog.CountryId))
+                )
+            );
         CatalogSelectionContent.Need<Grid>().MostColumns = catalogs.Count;
         CatalogSelectionPanel.Shown = true;
         LoadingPanel.Shown = false;
         // Who has chosen the language by keyboard goes on with it.
         var ui = Object.World!.Interface;
-        if (ui.ShowsFocus) ui.Focus = CatalogSelectionContent.Children[0];
+        if (ui.ShowsFocus)
+            ui.Focus = CatalogSelectionContent.Children[0];
     }
 
     IEnumerator GetProducts(string language, int country)
     {
         yield return ProductManagement.Load(language, country);
-        if (ProductManagement.Answer == CatalogueAnswer.NoConnection) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
-        else if (ProductManagement.Answer == CatalogueAnswer.ServerTrouble) DisplayWarningMessage(FailedRequest.Advice(reached: true));
+        if (ProductManagement.Answer == CatalogueAnswer.NoConnection)
+            DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+        else if (ProductManagement.Answer == CatalogueAnswer.ServerTrouble)
+            DisplayWarningMessage(FailedRequest.Advice(reached: true));
         else if (ProductManagement.Answer == CatalogueAnswer.NoProducts)
-            DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
+            DisplayWarningMessage(
+                Texts.Of(
+                    "Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.",
+                    "There are no products to show now. Try again in a while."
+                )
+            );
         else
         {
             PreferenceStore.SetInt("CountryId", ProductManagement.Country);
@@ -203,8 +242,10 @@ public sealed class LanguageOptions : Component
     /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language, and goes on where he was.</summary>
     public void Leave()
     {
-        if (languageBefore.Length > 0 && languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
-        if (ProductManagement.IsCurrent) KeepChoice();
+        if (languageBefore.Length > 0 && languageBefore != PreferenceStore.GetString("Language"))
+            Translation.Choose(languageBefore);
+        if (ProductManagement.IsCurrent)
+            KeepChoice();
         ProjectManagement.projectInstance!.LeaveLanguages(changed: false);
     }
 

@@ -15,19 +15,46 @@ static class LanguageOptionsScene
         back.Children.Add(Ui.Icon("back", 18, Palette.Accent));
         back.Children[^1].Index = 0;
         back.Need<Row>().Spacing = 6;
-        var selection = Page("CatalogSelectionPanel", Ui.Row("BackRow", 0, back), Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title), catalogues).Hidden();
+        var selection = Page(
+                "CatalogSelectionPanel",
+                Ui.Row("BackRow", 0, back),
+                Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title),
+                catalogues
+            )
+            .Hidden();
         selection.Add(new ClosesOnEscape { Close = () => options!.BackToLanguageSelection() });
-        var ways = Ui.Row("Ways", 12, Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"),
-            Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio"),
-            Ui.Button("OtherLanguage", "", ButtonKind.Quiet, clicked: () => options!.CloseWarningMessage(), height: Ui.Large).Says("Dile dön", "Back to languages"));
+        var ways = Ui.Row(
+            "Ways",
+            12,
+            Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"),
+            Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large)
+                .Says("Tasarım stüdyosu", "Design studio"),
+            Ui.Button("OtherLanguage", "", ButtonKind.Quiet, clicked: () => options!.CloseWarningMessage(), height: Ui.Large)
+                .Says("Dile dön", "Back to languages")
+        );
         var warning = Ui.Empty("Warning", "cloud-off", "", "", ways);
         var warningPanel = Over("WarningMessagePanel", warning);
         var patience = LoadingOverlay.Patience(() => options!.GiveUp());
-        var loading = Over("LoadingPanel", new SceneObject("Wait", new Column { Align = Align.Centre, Spacing = 16 }) { Rect = { Width = 360 }, Children = { new SceneObject("Ring", new Spinner()), patience } }, 0.9f);
+        var loading = Over(
+            "LoadingPanel",
+            new SceneObject("Wait", new Column { Align = Align.Centre, Spacing = 16 })
+            {
+                Rect = { Width = 360 },
+                Children = { new SceneObject("Ring", new Spinner()), patience },
+            },
+            0.9f
+        );
         options = new LanguageOptions
         {
-            LoadingPanel = loading, Patience = patience, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues, CatalogSelectionTitle = title,
-            WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>(), OtherLanguage = ways.Child("OtherLanguage")!
+            LoadingPanel = loading,
+            Patience = patience,
+            LanguageSelectionContent = languages,
+            CatalogSelectionPanel = selection,
+            CatalogSelectionContent = catalogues,
+            CatalogSelectionTitle = title,
+            WarningMessagePanel = warningPanel,
+            WarningMessageText = warning.Child("Title")!.Need<Text>(),
+            OtherLanguage = ways.Child("OtherLanguage")!,
         };
         var head = Ui.Row("Head", 16, new SceneObject("Mark", new Mark { Size = 40 }), Ui.Space());
         var first = Page("LanguageSelectionPanel", head, Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
@@ -37,27 +64,57 @@ static class LanguageOptionsScene
             first.Add(new ClosesOnEscape { Close = options.Leave });
             ways.Children.Add(Ui.Button("Leave", "", ButtonKind.Quiet, clicked: options.Leave, height: Ui.Large).Says("Vazgeç", "Cancel"));
         }
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options)
+        {
+            Children = { first, selection, loading, warningPanel },
+        };
     }
 
-    const float TileHeight = 376, LeastTileHeight = 200, AboveTiles = 184;
+    const float TileHeight = 376,
+        LeastTileHeight = 200,
+        AboveTiles = 184;
 
-    static SceneObject Tiles(string name) => new(name, new Grid { SmallestCell = 200, MostColumns = 3, CellHeight = TileHeight, Spacing = 20 });
+    static SceneObject Tiles(string name) =>
+        new(
+            name,
+            new Grid
+            {
+                SmallestCell = 200,
+                MostColumns = 3,
+                CellHeight = TileHeight,
+                Spacing = 20,
+            }
+        );
 
     static SceneObject Page(string name, params SceneObject[] content)
     {
         var column = new SceneObject("Column", new Column { Spacing = 20 }) { Rect = { MinWidth = 960 } }.With(content);
-        var middle = new SceneObject("Middle", new Column { Justify = Align.Centre, Align = Align.Centre, Padding = 32 }) { Children = { column } };
+        var middle = new SceneObject(
+            "Middle",
+            new Column
+            {
+                Justify = Align.Centre,
+                Align = Align.Centre,
+                Padding = 32,
+            }
+        )
+        {
+            Children = { column },
+        };
         var page = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }, new ScrollView()) { Children = { middle } };
         page.Rect.Fill();
         // In a low window too all names can be read at once.
-        page.Rect.SizeChanged += () => content[^1].Need<Grid>().CellHeight = Math.Clamp(page.Rect.Size.Y - AboveTiles, LeastTileHeight, TileHeight);
+        page.Rect.SizeChanged += () =>
+            content[^1].Need<Grid>().CellHeight = Math.Clamp(page.Rect.Size.Y - AboveTiles, LeastTileHeight, TileHeight);
         return page;
     }
 
     static SceneObject Over(string name, SceneObject content, float opacity = 1)
     {
-        var panel = new SceneObject(name, new Image { Colour = Palette.Page.WithOpacity(opacity), Catches = true }) { Children = { content } }.Hidden();
+        var panel = new SceneObject(name, new Image { Colour = Palette.Page.WithOpacity(opacity), Catches = true })
+        {
+            Children = { content },
+        }.Hidden();
         content.Rect.Pin(0.5f, 0.5f);
         panel.Rect.Fill();
         return panel;
@@ -67,9 +124,18 @@ static class LanguageOptionsScene
     {
         var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
         button.Clicked += clicked;
-        var tile = Ui.Card(name,
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture) { Otherwise = picture }) { Rect = { Grow = 1 } },
-            new SceneObject("Words", new Row { Padding = (16, 0) }) { Rect = { Height = 56 }, Children = { Ui.Label("Name", name, TextStyle.Heading).Sized(grow: 1), Ui.Icon("forward", 18) } });
+        var tile = Ui.Card(
+            name,
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture) { Otherwise = picture })
+            {
+                Rect = { Grow = 1 },
+            },
+            new SceneObject("Words", new Row { Padding = (16, 0) })
+            {
+                Rect = { Height = 56 },
+                Children = { Ui.Label("Name", name, TextStyle.Heading).Sized(grow: 1), Ui.Icon("forward", 18) },
+            }
+        );
         tile.Add(button);
         return tile;
     }

@@ -17,22 +17,40 @@ static class LoadingScene
             Rect = { Width = 480 },
             Children =
             {
-                Ahead(), text, bar,
+                Ahead(),
+                text,
+                bar,
                 new SceneObject("Ways", new Row { Justify = Align.Centre }, escape)
                 {
-                    Children = { Ui.Button("GiveUp", "", clicked: GiveUp, height: Ui.Large).Says("Vazgeç", "Cancel") }
-                }
-            }
+                    Children = { Ui.Button("GiveUp", "", clicked: GiveUp, height: Ui.Large).Says("Vazgeç", "Cancel") },
+                },
+            },
         };
         panel.Rect.Pin(0.5f, 0.5f);
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page, Catches = true }, new LoadingScreen { Words = words, Bar = progress, Escape = escape }) { Children = { panel } };
+        yield return new SceneObject(
+            "Canvas",
+            new Canvas(),
+            new Image { Colour = Palette.Page, Catches = true },
+            new LoadingScreen
+            {
+                Words = words,
+                Bar = progress,
+                Escape = escape,
+            }
+        )
+        {
+            Children = { panel },
+        };
     }
 
     /// <summary>The room's picture and name, if a list has brought the visitor here.</summary>
     static SceneObject Ahead()
     {
         if (MainScript.mainScriptInstance?.Showrooms.List.Find(ProjectManagement.projectInstance?.SceneToLoad ?? "") is not { } room)
-            return new SceneObject("Head", new Row { Justify = Align.Centre }) { Children = { new SceneObject("Mark", new Mark { Size = 48 }) } };
+            return new SceneObject("Head", new Row { Justify = Align.Centre })
+            {
+                Children = { new SceneObject("Mark", new Mark { Size = 48 }) },
+            };
         var picture = PreviewPicture.Make("Picture", room.PreviewAddress);
         (picture.Need<Image>().Radius, picture.Rect.Aspect) = (18, 1 / SceneProperties.Share);
         return Ui.Column("Head", 16, picture, Ui.Label("Name", room.Name, TextStyle.Title, align: TextAlign.Centre));

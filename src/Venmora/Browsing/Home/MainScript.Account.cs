@@ -9,8 +9,17 @@ namespace Venmora.Browsing;
 /// <summary>New accounts, new passwords, and the way out.</summary>
 public sealed partial class MainScript
 {
-    const int SendingPassword = 91, PasswordNotSent = 92, PasswordSent = 93, AddressUnknown = 94, AskTheStore = 95;
-    const int NoMailAddress = 98, PasswordsDiffer = 99, Registered = 101, MailTaken = 102, PhoneTaken = 103, NotRegistered = 104;
+    const int SendingPassword = 91,
+        PasswordNotSent = 92,
+        PasswordSent = 93,
+        AddressUnknown = 94,
+        AskTheStore = 95;
+    const int NoMailAddress = 98,
+        PasswordsDiffer = 99,
+        Registered = 101,
+        MailTaken = 102,
+        PhoneTaken = 103,
+        NotRegistered = 104;
 
     public void OpenRegisterPanel() => SignInPanel.OpenRegister();
 
@@ -19,12 +28,21 @@ public sealed partial class MainScript
         var form = SignInPanel.Registration;
         form.Notice.Close();
         var reached = ContactFields.Read(form.Email, form.Phone!);
-        if (!form.PasswordFits(Texts.Of(PasswordsDiffer)) || reached is not { } contact) return;
-        Run(PostRequest(new LoginCreateUserViewModel
-        {
-            Email = contact.Email, PhoneNumber = contact.Phone ?? Contacts.NoPhone, Lang = PreferenceStore.GetString("Language"),
-            FirstName = form.FirstName.Text.Trim(), LastName = form.LastName.Text.Trim(), Password = form.Password.Text
-        }));
+        if (!form.PasswordFits(Texts.Of(PasswordsDiffer)) || reached is not { } contact)
+            return;
+        Run(
+            PostRequest(
+                new LoginCreateUserViewModel
+                {
+                    Email = contact.Email,
+                    PhoneNumber = contact.Phone ?? Contacts.NoPhone,
+                    Lang = PreferenceStore.GetString("Language"),
+                    FirstName = form.FirstName.Text.Trim(),
+                    LastName = form.LastName.Text.Trim(),
+                    Password = form.Password.Text,
+                }
+            )
+        );
     }
 
     /// <summary>Makes the account and signs in to it.</summary>
@@ -42,20 +60,33 @@ public sealed partial class MainScript
             yield break;
         }
         Overlay.DeActiveAll();
-        if (Overlay.GivenUp) yield break;
-        if (isTaken && AccountName.IsByPhone(user.Email!)) form.Phone!.Refuse(Texts.Of(PhoneTaken));
-        else if (isTaken) form.Email.Refuse(Texts.Of(MailTaken));
-        else form.Notice.Say(request.NotReached() ? SignInForm.NoServer : request.RefusalText() is { Length: > 0 } why ? why : Texts.Of(NotRegistered), error: true);
+        if (Overlay.GivenUp)
+            yield break;
+        if (isTaken && AccountName.IsByPhone(user.Email!))
+            form.Phone!.Refuse(Texts.Of(PhoneTaken));
+        else if (isTaken)
+            form.Email.Refuse(Texts.Of(MailTaken));
+        else
+            form.Notice.Say(
+                request.NotReached() ? SignInForm.NoServer
+                    : request.RefusalText() is { Length: > 0 } why ? why
+                    : Texts.Of(NotRegistered),
+                error: true
+            );
     }
 
     public void RecoverPassword()
     {
         var address = SignInPanel.NewPassword.Address;
         var name = AccountName.Of(address.Text);
-        if (!address.Text.Contains('@') && !AccountName.IsPhone(AccountName.Phone(address.Text))) address.Refuse(Texts.Of(NoMailAddress));
-        else if (AccountName.IsByPhone(name)) address.Refuse(Texts.Of(AskTheStore));
-        else if (!Contacts.IsMail(name)) address.Refuse(Texts.Of(NoMailAddress));
-        else Run(ForgetPassword(name));
+        if (!address.Text.Contains('@') && !AccountName.IsPhone(AccountName.Phone(address.Text)))
+            address.Refuse(Texts.Of(NoMailAddress));
+        else if (AccountName.IsByPhone(name))
+            address.Refuse(Texts.Of(AskTheStore));
+        else if (!Contacts.IsMail(name))
+            address.Refuse(Texts.Of(NoMailAddress));
+        else
+            Run(ForgetPassword(name));
     }
 
     public IEnumerator ForgetPassword(string email)
@@ -65,9 +96,12 @@ public sealed partial class MainScript
         var request = CustomerAccounts.ForgetPassword(email);
         yield return Overlay.WaitFor(request, Texts.Of(SendingPassword), Texts.Of(SendingPassword));
         Overlay.DeActiveAll();
-        if (Overlay.GivenUp) yield break;
-        if (request.Failed) form.Notice.Say(request.NotReached() ? SignInForm.NoServer : Texts.Of(PasswordNotSent), error: true);
-        else if (request.Result<string>() != "True") form.Address.Refuse(Texts.Of(AddressUnknown));
+        if (Overlay.GivenUp)
+            yield break;
+        if (request.Failed)
+            form.Notice.Say(request.NotReached() ? SignInForm.NoServer : Texts.Of(PasswordNotSent), error: true);
+        else if (request.Result<string>() != "True")
+            form.Address.Refuse(Texts.Of(AddressUnknown));
         else
         {
             SignInPanel.SignIn.UserName.Text = form.Address.Text.Trim();
@@ -79,18 +113,27 @@ public sealed partial class MainScript
     /// <summary>Signs out, or leads guests to the sign-in screen.</summary>
     public void LoginControl()
     {
-        if (LoginConfiguration.LoggedIn) OpenLogoutPanel();
-        else LeaveFor("Login");
+        if (LoginConfiguration.LoggedIn)
+            OpenLogoutPanel();
+        else
+            LeaveFor("Login");
     }
 
-    public void OpenLogoutPanel() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
-        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), BackToLogin);
+    public void OpenLogoutPanel() =>
+        Ui.Ask(
+            Texts.Of("Oturum kapatılsın mı?", "Sign out?"),
+            Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Oturumu kapat", "Sign out"),
+            BackToLogin
+        );
 
     public void BackToLogin() => SignOut.WhenKept(Object.World!, () =>
-    {
-        // From wherever it was asked for.
-        if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
-    });
+        {
+            // From wherever it was asked for.
+            if (Object.World!.SceneName != SceneNames.Catalogue)
+                Object.World.OpenScene(SceneNames.Catalogue);
+        });
 
     /// <summary>Nobody is signed in any more.</summary>
     internal void Forget()

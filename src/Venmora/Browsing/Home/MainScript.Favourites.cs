@@ -7,8 +7,10 @@ public sealed partial class MainScript
     /// <summary>Leads to what the visitor has kept, from wherever he is.</summary>
     public void OpenFavourites()
     {
-        if (Manager.productSceneScript is { } products) products.OpenFavoriteListNew();
-        else if (!LoginConfiguration.LoggedIn) OpenRestrictionPanel(OpenFavourites);
+        if (Manager.productSceneScript is { } products)
+            products.OpenFavoriteListNew();
+        else if (!LoginConfiguration.LoggedIn)
+            OpenRestrictionPanel(OpenFavourites);
         else
         {
             Manager.NextPlace = new PlaceInCollection { Favourites = true };

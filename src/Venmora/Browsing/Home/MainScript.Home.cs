@@ -20,16 +20,20 @@ public sealed partial class MainScript
     {
         CloseGameMenu();
         var items = first.ToList();
-        if (LoginConfiguration.LoggedIn) items.Add(new MenuItem(Texts.Of("Oturumu kapat", "Sign out"), LoginControl) { Icon = "logout" });
+        if (LoginConfiguration.LoggedIn)
+            items.Add(new MenuItem(Texts.Of("Oturumu kapat", "Sign out"), LoginControl) { Icon = "logout" });
         else
         {
             items.Add(new MenuItem(Texts.Of("Giriş yap", "Sign in"), () => LeaveFor("Login")) { Icon = "user" });
             items.Add(new MenuItem(Texts.Of("Kayıt ol", "Register"), () => LeaveFor("Register")) { Icon = "plus" });
         }
         // A showroom has settings of its own.
-        if (!Manager.IsInShowroom) items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
-        if (SiteAccount.Entry is { } site) items.Add(site);
-        if (WebView.CompanyPage is { } page) items.Add(new MenuItem(Texts.Of("Web sitesi", "Web site"), () => WebView.Open(Object.World!, page)) { Icon = "external" });
+        if (!Manager.IsInShowroom)
+            items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
+        if (SiteAccount.Entry is { } site)
+            items.Add(site);
+        if (WebView.CompanyPage is { } page)
+            items.Add(new MenuItem(Texts.Of("Web sitesi", "Web site"), () => WebView.Open(Object.World!, page)) { Icon = "external" });
         items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
         menu = Ui.OpenMenu(beside, items);
     }
@@ -48,9 +52,12 @@ public sealed partial class MainScript
     void LeaveFor(string loginOrRegister, Action? wanted = null)
     {
         this.wanted = wanted;
-        if (Object.World!.SceneName != SceneNames.Catalogue) Manager.ProductInfoSceneLoginRestriction(loginOrRegister);
-        else if (loginOrRegister == "Register") GoToRegisterPanel();
-        else GoToLoginPanel();
+        if (Object.World!.SceneName != SceneNames.Catalogue)
+            Manager.ProductInfoSceneLoginRestriction(loginOrRegister);
+        else if (loginOrRegister == "Register")
+            GoToRegisterPanel();
+        else
+            GoToLoginPanel();
     }
 
     /// <summary>Signed in, or a guest after all.</summary>
@@ -76,9 +83,12 @@ public sealed partial class MainScript
     /// <summary>Leads to the workspace. It asks nobody in who is not signed in, but who has been there goes back to his work.</summary>
     public void OpenDesignerScene()
     {
-        if (!Manager.isDesignerSceneActive) Ui.Toast(Texts.Of(DesignerIsOff), "info");
-        else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(SceneNames.Workspace);
-        else OpenRestrictionPanel(OpenDesignerScene);
+        if (!Manager.isDesignerSceneActive)
+            Ui.Toast(Texts.Of(DesignerIsOff), "info");
+        else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null })
+            Object.World!.OpenScene(SceneNames.Workspace);
+        else
+            OpenRestrictionPanel(OpenDesignerScene);
     }
 
     /// <summary>Into a showroom that a code opens, nobody brings a product along.</summary>
@@ -94,8 +104,15 @@ public sealed partial class MainScript
 
     /// <summary>Tells a guest that something needs an account.</summary>
     /// <param name="wanted">Done once he has signed in.</param>
-    public void OpenRestrictionPanel(Action? wanted = null) => restriction = AccountQuestion.Ask(Ui, "RestrictionPanel", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"),
-        Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), () => LeaveFor("Register", wanted), () => LeaveFor("Login", wanted));
+    public void OpenRestrictionPanel(Action? wanted = null) =>
+        restriction = AccountQuestion.Ask(
+            Ui,
+            "RestrictionPanel",
+            Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"),
+            Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."),
+            () => LeaveFor("Register", wanted),
+            () => LeaveFor("Login", wanted)
+        );
 
     public void GoToLoginPanel()
     {

@@ -28,11 +28,14 @@ public sealed partial class MainScript
     IEnumerator Enter(string room)
     {
         yield return Showrooms.List.Fetch();
-        if (!Home.ShownInTree) yield break;
+        if (!Home.ShownInTree)
+            yield break;
         // What he has taken to the showrooms before is not meant any more.
         Manager.Show(Showrooms.Product = null);
-        if (Showrooms.List.Find(room) is { } found) found.OpenSceneRoutine();
-        else OpenImgMapSceneList();
+        if (Showrooms.List.Find(room) is { } found)
+            found.OpenSceneRoutine();
+        else
+            OpenImgMapSceneList();
     }
 
     /// <summary>Back from a showroom, to the page as it was.</summary>
@@ -40,7 +43,8 @@ public sealed partial class MainScript
 
     public void CloseSceneList(bool isActiveSceneList)
     {
-        if (isActiveSceneList) ShowPage(showrooms: false);
+        if (isActiveSceneList)
+            ShowPage(showrooms: false);
     }
 
     public void BackToMainScreen()
@@ -54,6 +58,7 @@ public sealed partial class MainScript
         CloseGameMenu();
         Showrooms.Page.Shown = showrooms;
         Home.Shown = !showrooms;
-        if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
+        if (Object.World!.SceneName != SceneNames.Catalogue)
+            Object.World.OpenScene(SceneNames.Catalogue);
     }
 }

@@ -9,20 +9,27 @@ namespace Venmora.Browsing;
 /// <summary>Signing in to the catalogue, with and without a connection.</summary>
 public sealed partial class MainScript
 {
-    const int NameOrPasswordMissing = 90, NotSignedIn = 96, GuestName = 242;
+    const int NameOrPasswordMissing = 90,
+        NotSignedIn = 96,
+        GuestName = 242;
 
     /// <summary>As whom the visitor is greeted.</summary>
-    public static string FullName => LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim()
-        : Translation.TranslationInstance?.Translate(GuestName) is { Length: > 0 } guest ? guest : Texts.Of("Misafir", "Guest");
+    public static string FullName =>
+        LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim()
+        : Translation.TranslationInstance?.Translate(GuestName) is { Length: > 0 } guest ? guest
+        : Texts.Of("Misafir", "Guest");
 
     public void Login()
     {
         var form = SignInPanel.SignIn;
         form.Notice.Close();
         var (user, password) = (form.UserName.Text, form.Password.Text);
-        if (user.Trim().Length == 0) form.UserName.Refuse(Texts.Of(NameOrPasswordMissing));
-        else if (password.Length == 0) form.Password.Refuse(Texts.Of(NameOrPasswordMissing));
-        else Run(SignIn(AccountName.Of(user), password, form.RememberMe!.On));
+        if (user.Trim().Length == 0)
+            form.UserName.Refuse(Texts.Of(NameOrPasswordMissing));
+        else if (password.Length == 0)
+            form.Password.Refuse(Texts.Of(NameOrPasswordMissing));
+        else
+            Run(SignIn(AccountName.Of(user), password, form.RememberMe!.On));
     }
 
     public void GuestEntry()
@@ -45,17 +52,21 @@ public sealed partial class MainScript
             yield break;
         }
         Overlay.DeActiveAll();
-        if (request.NotReached() && !Overlay.GivenUp && GetLoggedInUserInfoLocalFile(user, password)) yield break;
+        if (request.NotReached() && !Overlay.GivenUp && GetLoggedInUserInfoLocalFile(user, password))
+            yield break;
         OpenLoginPanel();
-        if (!Overlay.GivenUp) SignInPanel.SignIn.Refuse(request, Texts.Of(NotSignedIn));
+        if (!Overlay.GivenUp)
+            SignInPanel.SignIn.Refuse(request, Texts.Of(NotSignedIn));
     }
 
     static void Remember(string user, string password, bool remember)
     {
         // Passwords in Arabic letters are typed anew each time.
         remember &= !password.Any(letter => letter is >= '\u0600' and <= '\u06FF' or >= '\uFE70' and <= '\uFEFF');
-        if (remember) RememberedLogin.Keep(user, password);
-        else RememberedLogin.Forget();
+        if (remember)
+            RememberedLogin.Keep(user, password);
+        else
+            RememberedLogin.Forget();
         PreferenceStore.SetBool("RememberMe", remember);
         SalesAccount.StoreSignIn(user, password, remember ? LoginConfiguration.AccessToken : null);
     }
@@ -71,27 +82,51 @@ public sealed partial class MainScript
             SignInPanel.Clear();
             LogAccountActivityListAdd();
         }
-        else Ui.Toast(Texts.Of("Hesabınız okunamadı. Şimdilik misafirsiniz.", "Your account could not be read. You are a guest for now."), "warning", error: true,
-            Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
+        else
+            Ui.Toast(
+                Texts.Of("Hesabınız okunamadı. Şimdilik misafirsiniz.", "Your account could not be read. You are a guest for now."),
+                "warning",
+                error: true,
+                Texts.Of("Yeniden dene", "Try again"),
+                () => Run(GetUserInfo())
+            );
         GoOn();
     }
 
     static bool Take(CurrentUser? user)
     {
-        if (user is null) return false;
-        Take(new LoggedUserInfo
-        {
-            UserID = user.Id, UserType = user.Roles?.FirstOrDefault(), Customer = user.UserType != "0", Email = user.Email,
-            FirstName = user.FirstName, LastName = user.LastName, PhoneNumber = user.PhoneNumber
-        }, offline: false);
+        if (user is null)
+            return false;
+        Take(
+            new LoggedUserInfo
+            {
+                UserID = user.Id,
+                UserType = user.Roles?.FirstOrDefault(),
+                Customer = user.UserType != "0",
+                Email = user.Email,
+                FirstName = user.FirstName,
+                LastName = user.LastName,
+                PhoneNumber = user.PhoneNumber,
+            },
+            offline: false
+        );
         LoggedUser.Keep();
         return true;
     }
 
     static void Take(LoggedUserInfo user, bool offline)
     {
-        (LoginConfiguration.UserID, LoginConfiguration.UserType, LoginConfiguration.Customer) = (user.UserID, user.UserType ?? "", user.Customer);
-        (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (user.Email, user.FirstName, user.LastName, user.PhoneNumber);
+        (LoginConfiguration.UserID, LoginConfiguration.UserType, LoginConfiguration.Customer) = (
+            user.UserID,
+            user.UserType ?? "",
+            user.Customer
+        );
+        (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (
+            user.Email,
+            user.FirstName,
+            user.LastName,
+            user.PhoneNumber
+        );
         (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline) = (true, offline);
         ProductManagement.FavoriteList = null;
         Favourites.Current.Load();
@@ -100,7 +135,12 @@ public sealed partial class MainScript
     /// <summary>Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.</summary>
     bool GetLoggedInUserInfoLocalFile(string name, string password)
     {
-        if (SalesAccount.Stored != (name, password) || LoggedUser.Read() is not { } user || !name.Equals(user.Email, StringComparison.OrdinalIgnoreCase)) return false;
+        if (
+            SalesAccount.Stored != (name, password)
+            || LoggedUser.Read() is not { } user
+            || !name.Equals(user.Email, StringComparison.OrdinalIgnoreCase)
+        )
+            return false;
         Take(user, offline: true);
         LogAccountActivityListAdd();
         SignInPanel.Clear();
@@ -116,14 +156,26 @@ public sealed partial class MainScript
         var request = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
         yield return request;
         // Who has signed out meanwhile stays out.
-        if (LoginConfiguration.AccessToken != token) yield break;
-        if (Take(request.Result<CurrentUser>())) LogAccountActivityListAdd();
-        else LoginConfiguration.AccessToken = "";
+        if (LoginConfiguration.AccessToken != token)
+            yield break;
+        if (Take(request.Result<CurrentUser>()))
+            LogAccountActivityListAdd();
+        else
+            LoginConfiguration.AccessToken = "";
         TellChange();
     }
 
-    static void LogAccountActivityListAdd() => ReportSystem.instance?.logAccountActivityList.Add(new LogAccountActivity
-    {
-        UserId = LoginConfiguration.UserID, UserName = LoginConfiguration.Email, EventType = "Login", Source = "ANDROID", IsSucceed = true, Error = "", EventDate = DateTime.Now
-    });
+    static void LogAccountActivityListAdd() =>
+        ReportSystem.instance?.logAccountActivityList.Add(
+            new LogAccountActivity
+            {
+                UserId = LoginConfiguration.UserID,
+                UserName = LoginConfiguration.Email,
+                EventType = "Login",
+                Source = "ANDROID",
+                IsSucceed = true,
+                Error = "",
+                EventDate = DateTime.Now,
+            }
+        );
 }

@@ -20,6 +20,7 @@ public sealed partial class MainScript : Component, IUpdate
 
     /// <summary>Lies over the sign-in screen, from signing in or entering as a guest until signing out.</summary>
     public required SceneObject HomePanel { get; init; }
+
     /// <summary>The first of its pages.</summary>
     public required SceneObject Home { get; init; }
     public required SignInScreen SignInPanel { get; init; }
@@ -39,20 +40,23 @@ public sealed partial class MainScript : Component, IUpdate
     {
         var first = !hasArrived;
         hasArrived = true;
-        if (LoginConfiguration.LoggedIn) OpenHomePanel();
+        if (LoginConfiguration.LoggedIn)
+            OpenHomePanel();
         else if (QVSConnectionPool.AccessToken.Length > 0)
         {
             OpenHomePanel();
             Run(TakeOverWorkspace());
         }
-        else if (HomePanel.Shown) return;
+        else if (HomePanel.Shown)
+            return;
         else if (first && PreferenceStore.GetBool("RememberMe") && RememberedLogin.Read() is { } kept)
         {
             SignInPanel.SignIn.UserName.Text = AccountName.Shown(kept.User) ?? "";
             Run(SignIn(kept.User, kept.Password, remember: true));
         }
         // Whoever has been to the languages goes on with the same form.
-        else if (!SignInPanel.Object.Shown) OpenLoginPanel();
+        else if (!SignInPanel.Object.Shown)
+            OpenLoginPanel();
     }
 
     public void OpenHomePanel()
@@ -71,6 +75,7 @@ public sealed partial class MainScript : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape)) ExitQuestion.Ask(Ui);
+        if (Object.World!.Input.Pressed(Key.Escape))
+            ExitQuestion.Ask(Ui);
     }
 }

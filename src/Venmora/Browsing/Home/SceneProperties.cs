@@ -15,7 +15,8 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
     public const float HighShare = 1.15f;
 
     public SceneManagement.Scene Scene => scene;
-    public string Name { get; } = MarkedText.Plain(scene.SceneName ?? "").Trim() is { Length: > 0 } name ? name : Texts.Of("Showroom", "Showroom");
+    public string Name { get; } =
+        MarkedText.Plain(scene.SceneName ?? "").Trim() is { Length: > 0 } name ? name : Texts.Of("Showroom", "Showroom");
     public string Language => scene.Language ?? "";
     public string SceneURL => scene.SceneURL ?? "";
     public string PreviewURL => scene.ScenePreviewURL ?? "";
@@ -34,15 +35,22 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
 
     public void OpenSceneRoutine()
     {
-        if (NeedsAccount && string.IsNullOrEmpty(LoginConfiguration.UserType)) MainScript.mainScriptInstance!.OpenRestrictionPanel(OpenSceneRoutine);
-        else ProjectManagement.projectInstance!.OpenLoadingScene(SceneURL, Version);
+        if (NeedsAccount && string.IsNullOrEmpty(LoginConfiguration.UserType))
+            MainScript.mainScriptInstance!.OpenRestrictionPanel(OpenSceneRoutine);
+        else
+            ProjectManagement.projectInstance!.OpenLoadingScene(SceneURL, Version);
     }
 
     public SceneObject Make(float share = Share)
     {
         var card = new LibraryCard
         {
-            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = share, Preview = PreviewAddress ?? "", Chosen = OpenSceneRoutine
+            Title = Name,
+            Line = Size.Length > 0 ? Size + " mb" : "",
+            Look = CardLook.Page,
+            Share = share,
+            Preview = PreviewAddress ?? "",
+            Chosen = OpenSceneRoutine,
         }.Make("Showroom");
         card.Add(this);
         return card;

@@ -7,7 +7,8 @@ namespace Venmora.Browsing;
 /// <summary>The showrooms that can be visited. Two lists of the content server name them; what stands in the first is open to everybody.</summary>
 public sealed class ShowroomList
 {
-    readonly ContentList<SceneManagement.Scene> open = new("NewImgMapSceneList.txt", "NewImgMapSceneList"), closed = new("NewSceneList.txt", "NewSceneList");
+    readonly ContentList<SceneManagement.Scene> open = new("NewImgMapSceneList.txt", "NewImgMapSceneList"),
+        closed = new("NewSceneList.txt", "NewSceneList");
 
     /// <summary>Neither list could ever be fetched.</summary>
     public bool IsMissing => open.Items is null && closed.Items is null;
@@ -20,7 +21,9 @@ public sealed class ShowroomList
     IEnumerable<SceneProperties> All => Of(open.Items, false).Concat(Of(closed.Items, true));
 
     static IEnumerable<SceneProperties> Of(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) =>
-        (scenes ?? []).Where(scene => !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
+        (scenes ?? [])
+            .Where(scene => !string.IsNullOrEmpty(scene.SceneURL))
+            .Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
 
     /// <summary>Whether a surface of some showroom takes the product.</summary>
     public bool Take(Product product) => Rooms.Any(room => room.Takes(product));

@@ -20,16 +20,28 @@ public sealed class ShowroomsPage : Component
         var title = Ui.Label("Title", "", TextStyle.Headline).Says("Showroom", "Showroom");
         title.Add(new ClosesOnEscape { Close = Leave });
         var words = Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Keep(out line);
-        var content = new SceneObject("Content", new Column { Spacing = 24 }) { Children = { new SceneObject("Head", new Row { Spacing = 8 }) { Children = { back, Ui.Column("Words", 4, title, words).Sized(grow: 1) } }, cards.Make(340) } };
-        content.Add(new AdjustScreen
+        var content = new SceneObject("Content", new Column { Spacing = 24 })
         {
-            Arrange = shape =>
+            Children =
             {
-                cards.HavePage = shape == WindowShape.Wide;
-                content.Need<Column>().Padding = cards.HavePage ? new Insets(32, 24) : new Insets(24, 20);
-                cards.Show(List.Rooms);
+                new SceneObject("Head", new Row { Spacing = 8 })
+                {
+                    Children = { back, Ui.Column("Words", 4, title, words).Sized(grow: 1) },
+                },
+                cards.Make(340),
+            },
+        };
+        content.Add(
+            new AdjustScreen
+            {
+                Arrange = shape =>
+                {
+                    cards.HavePage = shape == WindowShape.Wide;
+                    content.Need<Column>().Padding = cards.HavePage ? new Insets(32, 24) : new Insets(24, 20);
+                    cards.Show(List.Rooms);
+                },
             }
-        });
+        );
         Page = new SceneObject("ScenePanel", this, new ScrollView()) { Children = { content } }.Hidden();
     }
 
@@ -43,7 +55,8 @@ public sealed class ShowroomsPage : Component
         set
         {
             field = value;
-            if (!Page.ShownInTree) return;
+            if (!Page.ShownInTree)
+                return;
             Write();
             cards.Refresh();
         }
@@ -61,7 +74,10 @@ public sealed class ShowroomsPage : Component
     {
         back.Shown = Product is not null;
         line.Content = Product is { } brought
-            ? Texts.Of($"{brought.Title} için uygun odalar. Girdiğinizde yerinde görürsünüz.", $"Rooms that take {brought.Title}. You see it in place when you step in.")
+            ? Texts.Of(
+                $"{brought.Title} için uygun odalar. Girdiğinizde yerinde görürsünüz.",
+                $"Rooms that take {brought.Title}. You see it in place when you step in."
+            )
             : Texts.Of("Bir odaya girin, malzemeleri yerinde görün.", "Step into a room and see the materials in place.");
     }
 }

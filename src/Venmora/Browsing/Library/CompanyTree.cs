@@ -25,7 +25,9 @@ public sealed class CompanyTree : LibraryTree
     VenmoraTreeNode? narrowed;
     Routine? loading;
     string? askedFor;
-    bool asking, waiting, showsFilters;
+    bool asking,
+        waiting,
+        showsFilters;
 
     /// <param name="models">Products that are models are placed as this library's own are.</param>
     /// <param name="materials">Materials are put on surfaces as these are.</param>
@@ -33,11 +35,17 @@ public sealed class CompanyTree : LibraryTree
     {
         (this.models, this.materials) = (models, materials);
         Favourites = new FavouriteFilter(Finder);
-        groups = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }, Favourites.Make(ChipHeight));
+        groups = new FilterBar(
+            Finder,
+            ChipHeight,
+            group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group },
+            Favourites.Make(ChipHeight)
+        );
         Filters = groups.Make("FiltrationPanel");
         Finder.Changed += () =>
         {
-            if (!asking) TellChange();
+            if (!asking)
+                TellChange();
         };
         root = Begin();
     }
@@ -52,30 +60,45 @@ public sealed class CompanyTree : LibraryTree
     {
         get
         {
-            if (waiting) return new("download", Texts.Of("Ürünler yükleniyor", "The products are loading"));
+            if (waiting)
+                return new("download", Texts.Of("Ürünler yükleniyor", "The products are loading"));
             if (root.Count > 0)
-                return !Finder.FiltersHideAll ? null : new("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
-                    Texts.Of("Filtreleri kaldırın ya da başka bir sözcük deneyin.", "Remove the filters or try another word."),
-                    Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.ResetFilters));
+                return !Finder.FiltersHideAll
+                    ? null
+                    : new(
+                        "sliders",
+                        Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
+                        Texts.Of("Filtreleri kaldırın ya da başka bir sözcük deneyin.", "Remove the filters or try another word."),
+                        Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.ResetFilters)
+                    );
             var again = Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: TryAgain);
             return ProductManagement.Answer == CatalogueAnswer.NoProducts
                 ? new("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again)
-                : new("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"),
-                    FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble), again);
+                : new(
+                    "cloud-off",
+                    Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"),
+                    FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble),
+                    again
+                );
         }
     }
 
     public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search)
     {
         Load();
-        if (!series.ContainsKey(open)) open = root;
+        if (!series.ContainsKey(open))
+            open = root;
         asking = true;
         try
         {
-            if (narrowed != open) Narrow(open);
+            if (narrowed != open)
+                Narrow(open);
             Finder.Words = search;
         }
-        finally { asking = false; }
+        finally
+        {
+            asking = false;
+        }
         var allSeries = open == root && search.Length == 0 && !Finder.OnlyFavourites;
         groups.ShowsGroups = !allSeries && Finder.Groups.Any(group => group.Narrows || group.CurrentFilterList.Count > 0);
         showsFilters = groups.ShowsGroups || Favourites.IsOffered;
@@ -94,7 +117,8 @@ public sealed class CompanyTree : LibraryTree
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)
     {
         var product = tiles[item.ID ?? ""].Product;
-        if (item.PreviewURL is { } preview) Previews.Of(World.Current).Follow(item.ID ?? "", product.UInt2 ?? 0, preview);
+        if (item.PreviewURL is { } preview)
+            Previews.Of(World.Current).Follow(item.ID ?? "", product.UInt2 ?? 0, preview);
         var card = product.Layer == 4 ? models.CardOf(item, name, () => TileRecords.ObjectOf(product)) : MaterialCard(item, name, product);
         card.Marked = picture =>
         {
@@ -121,7 +145,8 @@ public sealed class CompanyTree : LibraryTree
     {
         // Before a language is chosen there is none.
         var language = PreferenceStore.GetString("Language") ?? "";
-        if (askedFor == language || Repository.CurrentOrNone is not { } session) return;
+        if (askedFor == language || Repository.CurrentOrNone is not { } session)
+            return;
         askedFor = language;
         loading?.Stop();
         loading = session.Run(Fetch());
@@ -137,13 +162,16 @@ public sealed class CompanyTree : LibraryTree
     {
         waiting = true;
         // Who works here has favourites too, if the catalogue knows him.
-        if (!LoginConfiguration.LoggedIn && QVSConnectionPool.AccessToken.Length > 0) yield return MainScript.TakeOverWorkspace();
+        if (!LoginConfiguration.LoggedIn && QVSConnectionPool.AccessToken.Length > 0)
+            yield return MainScript.TakeOverWorkspace();
         yield return ProductManagement.Load();
         waiting = false;
-        if (ProductManagement.Answer == CatalogueAnswer.Found) Make();
+        if (ProductManagement.Answer == CatalogueAnswer.Found)
+            Make();
         yield return null;
         TellChange();
-        if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
+        if (FiltrationManagement.Instance is not { Filtration: null } definitions)
+            yield break;
         yield return definitions.Ask();
         narrowed = null;
         TellChange();
@@ -181,13 +209,30 @@ public sealed class CompanyTree : LibraryTree
 
     // The catalogue is written in the language in use.
     static VenmoraTreeNode NodeOf(string? id, string type, string? name, string? preview) =>
-        new(id, new NodeObject { ID = id, ID_EN = id, Type = type, Name = name, Name_EN = name, PreviewURL = preview });
+        new(
+            id,
+            new NodeObject
+            {
+                ID = id,
+                ID_EN = id,
+                Type = type,
+                Name = name,
+                Name_EN = name,
+                PreviewURL = preview,
+            }
+        );
 
     void Narrow(VenmoraTreeNode open)
     {
         narrowed = open;
         var category = series[open];
-        var products = (category is null ? collection : ProductManagement.GetMainCategoryProducts(category)).OrderBy(product => product.Code, StringComparer.CurrentCulture);
-        Finder.Open(ProductManagement.OrderByColor(products), FiltrationManagement.GroupsOf(category?.Id ?? ProductManagement.WholeCollection));
+        var products = (category is null ? collection : ProductManagement.GetMainCategoryProducts(category)).OrderBy(
+            product => product.Code,
+            StringComparer.CurrentCulture
+        );
+        Finder.Open(
+            ProductManagement.OrderByColor(products),
+            FiltrationManagement.GroupsOf(category?.Id ?? ProductManagement.WholeCollection)
+        );
     }
 }

@@ -8,7 +8,15 @@ public sealed partial class DesignerScene : Component
 {
     public DesignerScene(ProductLibrary library)
     {
-        Tree = new CompanyTree(library.Objects, library.Textures) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        Tree = new CompanyTree(library.Objects, library.Textures)
+        {
+            Name = "Company",
+            Icon = "parquet",
+            Turkish = "Ürünler",
+            English = "Products",
+            SearchesBelow = true,
+            KeepsPlace = true,
+        };
         Tree.Favourites.Sending += OpenCreateUserPanel;
         library.Panel.Add(Tree);
     }

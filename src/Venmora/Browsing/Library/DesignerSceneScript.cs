@@ -12,14 +12,18 @@ namespace Venmora.Browsing;
 /// </summary>
 public sealed class DesignerSceneScript : Component, IUpdate
 {
-    static readonly Vector2 pictureSize = new(96, 72), beside = new(14, 14);
+    static readonly Vector2 pictureSize = new(96, 72),
+        beside = new(14, 14);
 
-    Action? dropped, givenUp;
-    Func<bool>? fits, seen;
+    Action? dropped,
+        givenUp;
+    Func<bool>? fits,
+        seen;
     SceneObject? forbidden;
     Vector2? lookedAt;
     Vector2 place;
-    bool wasLocked, wasTouchable;
+    bool wasLocked,
+        wasTouchable;
 
     public DesignerSceneScript() => _ = new SceneObject("Dragged", this).Filling();
 
@@ -34,19 +38,36 @@ public sealed class DesignerSceneScript : Component, IUpdate
     /// <param name="fits">Whether it can be let go where the pointer is now; when left out, it can everywhere.</param>
     /// <param name="seen">Whether the scene shows the thing itself, so that its picture is not needed.</param>
     /// <param name="givenUp">Called when it was not dropped.</param>
-    public void ObjectPreview(SceneObject template, Action? dropped = null, Func<bool>? fits = null, Func<bool>? seen = null, Action? givenUp = null)
+    public void ObjectPreview(
+        SceneObject template,
+        Action? dropped = null,
+        Func<bool>? fits = null,
+        Func<bool>? seen = null,
+        Action? givenUp = null
+    )
     {
-        if (DraggingObject) End();
+        if (DraggingObject)
+            End();
         (this.dropped, this.fits, this.seen, this.givenUp) = (dropped, fits, seen, givenUp);
         (wasLocked, wasTouchable) = (Orbit is { Locked: true }, Touches is { TouchEnabled: true });
         DraggingObject = true;
         EnableTouch(false);
         var picture = template.Copy();
         picture.Rect.Fill();
-        InstantiatedPreviewImg = new SceneObject(template.Name, new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2, Clips = true }, new ClosesOnEscape { Close = End })
+        InstantiatedPreviewImg = new SceneObject(
+            template.Name,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 8,
+                Elevation = 2,
+                Clips = true,
+            },
+            new ClosesOnEscape { Close = End }
+        )
         {
             Rect = { Opacity = 0 },
-            Children = { picture, ForbiddenSign().Keep(out forbidden).Hidden() }
+            Children = { picture, ForbiddenSign().Keep(out forbidden).Hidden() },
         };
         lookedAt = null;
         place = Pointer;
@@ -56,9 +77,13 @@ public sealed class DesignerSceneScript : Component, IUpdate
 
     static SceneObject ForbiddenSign()
     {
-        var sign = new SceneObject("Forbidden", new Image { Colour = Palette.Danger, Radius = 11 }, new Row { Align = Align.Centre, Justify = Align.Centre })
+        var sign = new SceneObject(
+            "Forbidden",
+            new Image { Colour = Palette.Danger, Radius = 11 },
+            new Row { Align = Align.Centre, Justify = Align.Centre }
+        )
         {
-            Children = { Ui.Icon("close", 14, Colour.White) }
+            Children = { Ui.Icon("close", 14, Colour.White) },
         };
         sign.Rect.Pin(1, 1, -4, -4);
         (sign.Rect.Width, sign.Rect.Height) = (22, 22);
@@ -71,15 +96,18 @@ public sealed class DesignerSceneScript : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (!DraggingObject) return;
+        if (!DraggingObject)
+            return;
         var input = Object.World!.Input;
         var overPanel = Object.World.Interface.Covers(input.Pointer);
         if (!input.Held(MouseButton.Left))
         {
             var drop = dropped;
-            if (!overPanel) givenUp = null;
+            if (!overPanel)
+                givenUp = null;
             End();
-            if (!overPanel) drop?.Invoke();
+            if (!overPanel)
+                drop?.Invoke();
             return;
         }
         if (fits is not null && input.Pointer != lookedAt)
@@ -98,22 +126,27 @@ public sealed class DesignerSceneScript : Component, IUpdate
         (DraggingObject, dropped) = (false, null);
         InstantiatedPreviewImg?.Destroy();
         InstantiatedPreviewImg = null;
-        if (Touches is { } touches) touches.TouchEnabled = wasTouchable;
-        if (Orbit is { } orbit) orbit.Locked = wasLocked;
+        if (Touches is { } touches)
+            touches.TouchEnabled = wasTouchable;
+        if (Orbit is { } orbit)
+            orbit.Locked = wasLocked;
         givenUp?.Invoke();
         (givenUp, seen) = (null, null);
     }
 
     protected override void OnDisabled()
     {
-        if (DraggingObject) End();
+        if (DraggingObject)
+            End();
     }
 
     /// <summary>Switches touches and the camera; while something is dragged both rest whatever is asked for.</summary>
     public void EnableTouch(bool enable)
     {
         var allowed = enable && !DraggingObject;
-        if (Touches is { } touches) touches.TouchEnabled = allowed;
-        if (Orbit is { } orbit) orbit.Locked = !allowed;
+        if (Touches is { } touches)
+            touches.TouchEnabled = allowed;
+        if (Orbit is { } orbit)
+            orbit.Locked = !allowed;
     }
 }

@@ -20,10 +20,13 @@ sealed record LandscapeSettings
     public Insets Padding { get; init; }
     public int Fontsize { get; init; } = 16;
 
-    public static LandscapeSettings For(ProductManagement.AspectRatio shape) => new()
-    {
-        AspectRatio = shape,
-        // The less wide a screen is, the higher its pictures can be.
-        CellSize = shape is ProductManagement.AspectRatio.m_4__3 or ProductManagement.AspectRatio.m_3__2 ? new Vector2(256, 190) : new Vector2(256, 165)
-    };
+    public static LandscapeSettings For(ProductManagement.AspectRatio shape) =>
+        new()
+        {
+            AspectRatio = shape,
+            // The less wide a screen is, the higher its pictures can be.
+            CellSize = shape is ProductManagement.AspectRatio.m_4__3 or ProductManagement.AspectRatio.m_3__2
+                ? new Vector2(256, 190)
+                : new Vector2(256, 165),
+        };
 }

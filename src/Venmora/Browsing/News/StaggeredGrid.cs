@@ -12,13 +12,23 @@ sealed class StaggeredGrid : Group
     LandscapeSettings settings = new();
     IReadOnlyList<int> offsets = [0];
 
-    public LandscapeSettings Settings { get => settings; set => Set(ref settings, value); }
+    public LandscapeSettings Settings
+    {
+        get => settings;
+        set => Set(ref settings, value);
+    }
 
     /// <summary>How much lower than others each column begins, in half pixels.</summary>
-    public IReadOnlyList<int> Offsets { get => offsets; set => Set(ref offsets, value); }
+    public IReadOnlyList<int> Offsets
+    {
+        get => offsets;
+        set => Set(ref offsets, value);
+    }
 
     public override float WantedWidth() => settings.CellSize.X;
+
     public override float WantedHeight(float width) => Walk(width, null, false);
+
     public override void Arrange(Vector2 size, bool mirrored) => Walk(size.X, size, mirrored);
 
     float Walk(float width, Vector2? place, bool mirrored)
@@ -31,7 +41,8 @@ sealed class StaggeredGrid : Group
         (NewsCard Card, Vector2 Place)? pending = null;
         foreach (var item in Object.Children)
         {
-            if (item.Get<NewsCard>() is not { } card) continue;
+            if (item.Get<NewsCard>() is not { } card)
+                continue;
             if (columns == 1)
             {
                 var high = card.HeightAt(across);
@@ -59,7 +70,8 @@ sealed class StaggeredGrid : Group
 
         void Put(NewsCard card, Vector2 corner, float wide, float high)
         {
-            if (place is { } size) card.Object.Rect.Place(corner.X, corner.Y, wide, high, size, mirrored);
+            if (place is { } size)
+                card.Object.Rect.Place(corner.X, corner.Y, wide, high, size, mirrored);
         }
     }
 }

@@ -12,10 +12,26 @@ sealed class TrendsAndNews : Component
 {
     public const int MAX_RANDOM_NUMBER = 100;
 
-    readonly SceneObject trends = Grid("Trends"), news = Grid("News");
+    readonly SceneObject trends = Grid("Trends"),
+        news = Grid("News");
+
     // As high as a few cards: what lies above stays as it is when they come.
-    readonly SceneObject waiting = new("Waiting", new Row { Justify = Align.Centre, Align = Align.Start, Padding = 48 }) { Rect = { MinHeight = 600 }, Children = { new SceneObject("Ring", new Spinner()) } };
-    readonly SceneObject section, trendSection, newsSection;
+    readonly SceneObject waiting = new(
+        "Waiting",
+        new Row
+        {
+            Justify = Align.Centre,
+            Align = Align.Start,
+            Padding = 48,
+        }
+    )
+    {
+        Rect = { MinHeight = 600 },
+        Children = { new SceneObject("Ring", new Spinner()) },
+    };
+    readonly SceneObject section,
+        trendSection,
+        newsSection;
     string? language;
     bool loading;
 
@@ -23,7 +39,10 @@ sealed class TrendsAndNews : Component
     {
         trendSection = Section("Trendler", "Trends", trends);
         newsSection = Section("Haberler", "News", news);
-        section = new SceneObject("TrendsAndNews", this, new Column { Spacing = Settings[0].ContentSpace }) { Children = { trendSection, newsSection, waiting } };
+        section = new SceneObject("TrendsAndNews", this, new Column { Spacing = Settings[0].ContentSpace })
+        {
+            Children = { trendSection, newsSection, waiting },
+        };
     }
 
     /// <summary>The address of the web site; absent: the catalogue's server has the news.</summary>
@@ -42,7 +61,9 @@ sealed class TrendsAndNews : Component
     public static SceneObject Make() => new TrendsAndNews().section;
 
     static SceneObject Grid(string name) => new(name, new StaggeredGrid());
-    static SceneObject Section(string turkish, string english, SceneObject cards) => Ui.Column("Section", 16, Ui.Label("Title", "", TextStyle.Title).Says(turkish, english), cards).Hidden();
+
+    static SceneObject Section(string turkish, string english, SceneObject cards) =>
+        Ui.Column("Section", 16, Ui.Label("Title", "", TextStyle.Title).Says(turkish, english), cards).Hidden();
 
     protected override void OnEnabled()
     {
@@ -55,15 +76,18 @@ sealed class TrendsAndNews : Component
     protected override void OnDisabled()
     {
         Translation.Changed -= Follow;
-        if (Object.World is { } world) world.Interface.ShapeChanged -= TakeSettings;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= TakeSettings;
         loading = false;
     }
 
     /// <summary>Another language has other news, and what could not be fetched is tried again with the next visit.</summary>
     void Follow()
     {
-        if (language == Texts.Language && (loading || NewsAndTrendsLoaded)) return;
-        if (language != Texts.Language) Clear();
+        if (language == Texts.Language && (loading || NewsAndTrendsLoaded))
+            return;
+        if (language != Texts.Language)
+            Clear();
         language = Texts.Language;
         StopRoutines();
         loading = false;
@@ -75,7 +99,8 @@ sealed class TrendsAndNews : Component
         // Who asks while they are on their way waits for the same ones.
         if (loading)
         {
-            while (loading) yield return null;
+            while (loading)
+                yield return null;
             yield break;
         }
         if (Texts.Language is not ("TR" or "EN"))
@@ -85,16 +110,23 @@ sealed class TrendsAndNews : Component
         }
         loading = true;
         waiting.Shown = trends.Children.Count + news.Children.Count == 0;
-        var request = HttpRequest.Get($"{(Site ?? LoginConfiguration.loginURL).TrimEnd('/')}/{Texts.Language.ToLowerInvariant()}?api=1&f=json");
+        var request = HttpRequest.Get(
+            $"{(Site ?? LoginConfiguration.loginURL).TrimEnd('/')}/{Texts.Language.ToLowerInvariant()}?api=1&f=json"
+        );
         yield return request;
-        if (request.Failed) Log.Warning($"There are no news: {request.Error} ({request.Address})");
-        else if (Read(request) is { } found) Show(found);
+        if (request.Failed)
+            Log.Warning($"There are no news: {request.Error} ({request.Address})");
+        else if (Read(request) is { } found)
+            Show(found);
         (waiting.Shown, loading) = (false, false);
     }
 
     static WebJson? Read(HttpRequest request)
     {
-        try { return RecordJson.ReadAnswer<WebJson>(request.Text); }
+        try
+        {
+            return RecordJson.ReadAnswer<WebJson>(request.Text);
+        }
         catch (JsonException error)
         {
             Log.Warning($"The news cannot be read: {error.Message} ({request.Address})");
@@ -106,15 +138,18 @@ sealed class TrendsAndNews : Component
     {
         Clear();
         var size = CurrentSettings.Fontsize;
-        foreach (var trend in found.trends ?? []) trends.Children.Add(NewsCard.Make(trend, size, OpenURL));
-        foreach (var item in found.news ?? []) news.Children.Add(NewsCard.Make(item, size, OpenURL));
+        foreach (var trend in found.trends ?? [])
+            trends.Children.Add(NewsCard.Make(trend, size, OpenURL));
+        foreach (var item in found.news ?? [])
+            news.Children.Add(NewsCard.Make(item, size, OpenURL));
         (trendSection.Shown, newsSection.Shown) = (trends.Children.Count > 0, news.Children.Count > 0);
         NewsAndTrendsLoaded = true;
     }
 
     void Clear()
     {
-        foreach (var card in trends.Children.Concat(news.Children).ToArray()) card.Destroy();
+        foreach (var card in trends.Children.Concat(news.Children).ToArray())
+            card.Destroy();
         trendSection.Shown = newsSection.Shown = NewsAndTrendsLoaded = false;
     }
 
@@ -131,12 +166,15 @@ sealed class TrendsAndNews : Component
     void TakeSettings()
     {
         var settings = CurrentSettings;
-        if (RandomSpace.Count != settings.ColumnCount) NewRandomNumbers(settings);
+        if (RandomSpace.Count != settings.ColumnCount)
+            NewRandomNumbers(settings);
         (section.Need<Column>().Spacing, section.Need<Column>().Padding) = (settings.ContentSpace, settings.Padding);
-        foreach (var grid in (SceneObject[])[trends, news]) (grid.Need<StaggeredGrid>().Settings, grid.Need<StaggeredGrid>().Offsets) = (settings, RandomSpace);
+        foreach (var grid in (SceneObject[])[trends, news])
+            (grid.Need<StaggeredGrid>().Settings, grid.Need<StaggeredGrid>().Offsets) = (settings, RandomSpace);
     }
 
-    public void NewRandomNumbers(LandscapeSettings currentSetting) => RandomSpace = [.. Enumerable.Range(0, currentSetting.ColumnCount).Select(_ => Random.Shared.Next(MAX_RANDOM_NUMBER))];
+    public void NewRandomNumbers(LandscapeSettings currentSetting) =>
+        RandomSpace = [.. Enumerable.Range(0, currentSetting.ColumnCount).Select(_ => Random.Shared.Next(MAX_RANDOM_NUMBER))];
 
     public void OpenURL(string url)
     {

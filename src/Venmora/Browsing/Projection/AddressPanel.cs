@@ -7,7 +7,8 @@ namespace Venmora.Browsing;
 sealed class AddressPanel
 {
     readonly TextInput address;
-    readonly SceneObject panel, connect;
+    readonly SceneObject panel,
+        connect;
     readonly Action<string> wanted;
 
     public AddressPanel(Interface ui, Action<string> wanted)
@@ -17,10 +18,22 @@ sealed class AddressPanel
         (address.MostCharacters, address.Text) = (253, ProjectionAddress.Last);
         address.Mendable();
         connect = Ui.Button("Connect", Texts.Of("Bağlan", "Connect"), ButtonKind.Primary, "cast", Take);
-        panel = ui.Dialog("EnterIPAddressPanel", 440, Close,
+        panel = ui.Dialog(
+            "EnterIPAddressPanel",
+            440,
+            Close,
             Ui.Label("Title", Texts.Of("Projeksiyona bağlanın", "Connect to the projector"), new TextStyle(18, 26, 600)),
-            Ui.Label("Line", Texts.Of("Adres, showroom'daki bilgisayarın ekranında yazar.", "Its address is on the screen of the showroom's PC."), colour: Palette.Ink2, lines: 0), Ui.Gap(4),
-            Ui.Field(Texts.Of("Adres", "Address"), input), Ui.Gap(8), FormPanel.Buttons(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: Close), connect));
+            Ui.Label(
+                "Line",
+                Texts.Of("Adres, showroom'daki bilgisayarın ekranında yazar.", "Its address is on the screen of the showroom's PC."),
+                colour: Palette.Ink2,
+                lines: 0
+            ),
+            Ui.Gap(4),
+            Ui.Field(Texts.Of("Adres", "Address"), input),
+            Ui.Gap(8),
+            FormPanel.Buttons(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: Close), connect)
+        );
         panel.Add(new InputForm());
         ui.Focus = input;
     }
@@ -32,7 +45,8 @@ sealed class AddressPanel
     public void Take()
     {
         var typed = address.Text.Trim();
-        if (Uri.CheckHostName(typed) == UriHostNameType.Unknown) Refuse(Texts.Of("192.168.0.10 gibi bir adres yazın.", "Enter an address such as 192.168.0.10."));
+        if (Uri.CheckHostName(typed) == UriHostNameType.Unknown)
+            Refuse(Texts.Of("192.168.0.10 gibi bir adres yazın.", "Enter an address such as 192.168.0.10."));
         else
         {
             connect.Need<Button>().Interactable = false;

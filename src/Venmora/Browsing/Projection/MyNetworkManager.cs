@@ -31,14 +31,18 @@ public class MyNetworkManager : Component, IUpdate
     /// <summary>Shows a product. The first time this connects, and where the PC is unknown it asks for that.</summary>
     public void Show(string productCode)
     {
-        if (ProjectionAddress.Known is not { Length: > 0 } address) OpenAddressPanel();
-        else if (Manager is { isConnectedToProjection: true }) SendMyDataMessage(productCode);
-        else if (myClient is not { IsTrying: true } trying || trying.Address != address) SetupClient(address);
+        if (ProjectionAddress.Known is not { Length: > 0 } address)
+            OpenAddressPanel();
+        else if (Manager is { isConnectedToProjection: true })
+            SendMyDataMessage(productCode);
+        else if (myClient is not { IsTrying: true } trying || trying.Address != address)
+            SetupClient(address);
     }
 
     void OpenAddressPanel()
     {
-        if (panel is not { IsOpen: true }) panel = new AddressPanel(Object.World!.Interface, SetupClient);
+        if (panel is not { IsOpen: true })
+            panel = new AddressPanel(Object.World!.Interface, SetupClient);
     }
 
     public void SetupClient(string ServerIPAddress)
@@ -61,11 +65,14 @@ public class MyNetworkManager : Component, IUpdate
     {
         while (myClient is { } client && client.TryTake(out var notice))
         {
-            if (notice.Kind == NetworkMessage.Connect) OnConnected();
-            else if (tellsEnd) OnDisconnected();
+            if (notice.Kind == NetworkMessage.Connect)
+                OnConnected();
+            else if (tellsEnd)
+                OnDisconnected();
         }
         while (server is not null && server.Received.TryDequeue(out var message))
-            if (message.Kind == MyMsgType.ID) OnRecievingData(new MyDataMsg(message.Text));
+            if (message.Kind == MyMsgType.ID)
+                OnRecievingData(new MyDataMsg(message.Text));
         FollowKeys();
     }
 
@@ -73,11 +80,14 @@ public class MyNetworkManager : Component, IUpdate
 
     void OnConnected()
     {
-        if (ProjectionAddress.Known.Length == 0) ProjectionAddress.Known = myClient!.Address;
+        if (ProjectionAddress.Known.Length == 0)
+            ProjectionAddress.Known = myClient!.Address;
         Manager?.isConnectedToProjection = true;
-        if (panel is { IsOpen: true }) panel.Close();
+        if (panel is { IsOpen: true })
+            panel.Close();
         Warn("Projeksiyon ile Bağlantı Sağlandı!", "Projection Connection Success!");
-        if (ProductCode() is { Length: > 0 } code) SendMyDataMessage(code);
+        if (ProductCode() is { Length: > 0 } code)
+            SendMyDataMessage(code);
     }
 
     void OnDisconnected()
@@ -113,13 +123,20 @@ public class MyNetworkManager : Component, IUpdate
         Warn("Veri Gönderme Başarılı!", "Sending Data Success!");
     }
 
-    void Warn(string turkish, string english, string icon = "cast") => Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error: icon == "warning");
+    void Warn(string turkish, string english, string icon = "cast") =>
+        Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error: icon == "warning");
 
     /// <summary>Takes the place of the showroom's PC.</summary>
     public void SetupServer()
     {
-        try { server ??= new NetworkServer(Port); }
-        catch (SocketException error) { Log.Warning($"Nobody can connect: {error.Message}"); }
+        try
+        {
+            server ??= new NetworkServer(Port);
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"Nobody can connect: {error.Message}");
+        }
     }
 
     void OnRecievingData(MyDataMsg received) => Log.Info($"message: {received.message}");
@@ -128,10 +145,17 @@ public class MyNetworkManager : Component, IUpdate
     public string LocalIPAddress()
     {
         var found = "";
-        foreach (var card in NetworkInterface.GetAllNetworkInterfaces().Where(card => card.NetworkInterfaceType is NetworkInterfaceType.Wireless80211 or NetworkInterfaceType.Ethernet))
+        foreach (
+            var card in NetworkInterface
+                .GetAllNetworkInterfaces()
+                .Where(card => card.NetworkInterfaceType is NetworkInterfaceType.Wireless80211 or NetworkInterfaceType.Ethernet)
+        )
         {
             Log.Info(card.Name);
-            found = card.GetIPProperties().UnicastAddresses.FirstOrDefault(own => own.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? found;
+            found = card.GetIPProperties()
+                .UnicastAddresses.FirstOrDefault(own => own.Address.AddressFamily == AddressFamily.InterNetwork)
+                ?.Address.ToString()
+                ?? found;
         }
         return found;
     }
@@ -150,6 +174,7 @@ public sealed class MyNetworkManager_QR : MyNetworkManager
     private protected override void FollowKeys()
     {
         var input = Object.World!.Input;
-        if (input.Pressed(Key.D0) && !input.Typing) Forget();
+        if (input.Pressed(Key.D0) && !input.Typing)
+            Forget();
     }
 }

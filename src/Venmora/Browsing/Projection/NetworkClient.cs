@@ -28,7 +28,8 @@ sealed class NetworkClient : IDisposable
     /// <summary>Ends with a notice of the end, whatever the reason is.</summary>
     public bool TryTake(out NetworkMessage message)
     {
-        if (!happened.TryDequeue(out message)) return false;
+        if (!happened.TryDequeue(out message))
+            return false;
         IsTrying = false;
         return true;
     }
@@ -45,15 +46,18 @@ sealed class NetworkClient : IDisposable
             while (true)
             {
                 var message = await NetworkMessage.Read(stream, waiting.Token);
-                if (message.Kind == NetworkMessage.Disconnect) break;
-                if (message.Kind != NetworkMessage.Connect || connected) continue;
+                if (message.Kind == NetworkMessage.Disconnect)
+                    break;
+                if (message.Kind != NetworkMessage.Connect || connected)
+                    continue;
                 // Only now it is certain that the other one is a showroom's PC.
                 connected = true;
                 waiting.CancelAfter(Timeout.InfiniteTimeSpan);
                 happened.Enqueue(message);
             }
         }
-        catch (Exception error) when (error is SocketException or IOException or OperationCanceledException or ObjectDisposedException or ArgumentException) { }
+        catch (Exception error)
+            when (error is SocketException or IOException or OperationCanceledException or ObjectDisposedException or ArgumentException) { }
         connected = false;
         happened.Enqueue(new NetworkMessage(NetworkMessage.Disconnect));
         socket.Dispose();
@@ -77,7 +81,10 @@ sealed class NetworkClient : IDisposable
 
     public async Task Send(NetworkMessage message)
     {
-        try { await socket.SendAsync(message.ToBytes(), end.Token); }
+        try
+        {
+            await socket.SendAsync(message.ToBytes(), end.Token);
+        }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
         {
             // The listening side notices too, and tells.

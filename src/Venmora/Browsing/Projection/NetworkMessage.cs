@@ -7,7 +7,8 @@ namespace Venmora.Browsing;
 readonly record struct NetworkMessage(ushort Kind, string Text = "")
 {
     /// <summary>The PC says these two when somebody has come and before it goes.</summary>
-    public const ushort Connect = 32, Disconnect = 33;
+    public const ushort Connect = 32,
+        Disconnect = 33;
 
     public byte[] ToBytes()
     {

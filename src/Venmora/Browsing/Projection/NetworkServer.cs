@@ -24,7 +24,8 @@ sealed class NetworkServer : IDisposable
     {
         try
         {
-            while (true) _ = Listen(await listener.AcceptTcpClientAsync(end.Token));
+            while (true)
+                _ = Listen(await listener.AcceptTcpClientAsync(end.Token));
         }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException) { }
     }
@@ -35,7 +36,8 @@ sealed class NetworkServer : IDisposable
         try
         {
             await guest.GetStream().WriteAsync(new NetworkMessage(NetworkMessage.Connect).ToBytes(), end.Token);
-            while (true) Received.Enqueue(await NetworkMessage.Read(guest.GetStream(), end.Token));
+            while (true)
+                Received.Enqueue(await NetworkMessage.Read(guest.GetStream(), end.Token));
         }
         catch (Exception error) when (error is IOException or OperationCanceledException or ObjectDisposedException) { }
     }

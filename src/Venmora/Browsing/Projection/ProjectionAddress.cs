@@ -5,7 +5,8 @@ namespace Venmora.Browsing;
 /// <summary>Where the showroom's PC is. A lost connection makes it unknown again; the last one is offered when somebody is asked for it.</summary>
 static class ProjectionAddress
 {
-    const string KnownKey = "ParquetProjectionServerIP", LastKey = "LastProjectionServerIP";
+    const string KnownKey = "ParquetProjectionServerIP",
+        LastKey = "LastProjectionServerIP";
 
     static KeyValues Values => DataFolder.Current.Values;
 
@@ -16,7 +17,8 @@ static class ProjectionAddress
         set
         {
             Values.Set(KnownKey, value);
-            if (value.Length > 0) Values.Set(LastKey, value);
+            if (value.Length > 0)
+                Values.Set(LastKey, value);
         }
     }
 

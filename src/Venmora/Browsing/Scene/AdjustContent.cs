@@ -7,7 +7,11 @@ namespace Venmora.Browsing;
 /// <param name="ConstraintCount">The number of columns; 0: as many as fit.</param>
 public sealed record ContentSettings(Vector2 CellSize, Vector2 Spacing, int ConstraintCount = 0);
 
-public sealed record ContentSettingsViaAspectRatio(ProductManagement.AspectRatio AspectRatio, ContentSettings Landscape, ContentSettings Portrait);
+public sealed record ContentSettingsViaAspectRatio(
+    ProductManagement.AspectRatio AspectRatio,
+    ContentSettings Landscape,
+    ContentSettings Portrait
+);
 
 /// <summary>Gives the cards of a list the size that fits the screen.</summary>
 public sealed class AdjustContent : Component
@@ -29,7 +33,8 @@ public sealed class AdjustContent : Component
 
     protected override void OnDisabled()
     {
-        if (Object.World is { } world) world.Interface.ShapeChanged -= ChangeUI;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= ChangeUI;
     }
 
     public void ChangeUI()
@@ -37,9 +42,14 @@ public sealed class AdjustContent : Component
         var size = Object.World!.WindowSize;
         Landscape = Object.World.Interface.Shape != WindowShape.Tall;
         var shape = ProductManagement.GetAspectRatio((int)size.X, (int)size.Y);
-        if (SettingList.FirstOrDefault(entry => entry.AspectRatio == shape) is not { } known) return;
+        if (SettingList.FirstOrDefault(entry => entry.AspectRatio == shape) is not { } known)
+            return;
         var settings = Landscape ? known.Landscape : known.Portrait;
-        (ContentCreatorInstance.CellSize, ContentCreatorInstance.CellSpace, ContentCreatorInstance.ColumnCount) = (settings.CellSize, settings.Spacing, settings.ConstraintCount);
+        (ContentCreatorInstance.CellSize, ContentCreatorInstance.CellSpace, ContentCreatorInstance.ColumnCount) = (
+            settings.CellSize,
+            settings.Spacing,
+            settings.ConstraintCount
+        );
         ContentCreatorInstance.ArrangeChildObjectsBySceneIndex(Object.World.SceneNumber);
     }
 }

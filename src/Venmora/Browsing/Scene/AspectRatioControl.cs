@@ -3,7 +3,12 @@ using Engine;
 namespace Venmora.Browsing;
 
 /// <summary>The height of an element on screens of one shape, held either way.</summary>
-public sealed record TransformSettingsViaAspectRatio(ProductManagement.AspectRatio AspectRatio, LayoutRect ObjectRect, float Landscape, float Portrait);
+public sealed record TransformSettingsViaAspectRatio(
+    ProductManagement.AspectRatio AspectRatio,
+    LayoutRect ObjectRect,
+    float Landscape,
+    float Portrait
+);
 
 /// <summary>Gives elements the size that fits the screen.</summary>
 public sealed class AspectRatioControl : Component
@@ -21,16 +26,20 @@ public sealed class AspectRatioControl : Component
 
     protected override void OnDisabled()
     {
-        if (Object.World is { } world) world.Interface.ShapeChanged -= ChangeUI;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= ChangeUI;
     }
 
     public void ChangeUI()
     {
-        if (Object.World!.Interface.Shape != WindowShape.Tall) AdjustToLandscape();
-        else AdjustToPortrait();
+        if (Object.World!.Interface.Shape != WindowShape.Tall)
+            AdjustToLandscape();
+        else
+            AdjustToPortrait();
     }
 
     public void AdjustToLandscape() => Adjust(landscape: true);
+
     public void AdjustToPortrait() => Adjust(landscape: false);
 
     void Adjust(bool landscape)
@@ -38,6 +47,7 @@ public sealed class AspectRatioControl : Component
         var size = Object.World!.WindowSize;
         var shape = ProductManagement.GetAspectRatio((int)size.X, (int)size.Y);
         foreach (var setting in SettingList)
-            if (setting.AspectRatio == shape) setting.ObjectRect.Height = landscape ? setting.Landscape : setting.Portrait;
+            if (setting.AspectRatio == shape)
+                setting.ObjectRect.Height = landscape ? setting.Landscape : setting.Portrait;
     }
 }

@@ -10,16 +10,27 @@ public sealed class CategoryTree
 {
     readonly ProductScene scene;
     readonly SceneObject rows = new("LeftPanelContent", new Column { Padding = (16, 16), Spacing = 2 });
-    readonly SceneObject side, ground;
+    readonly SceneObject side,
+        ground;
     SceneObject? opener;
     bool narrow;
 
     public CategoryTree(ProductScene scene)
     {
         this.scene = scene;
-        ground = new SceneObject("Ground", new Image { Colour = Palette.Scrim, Catches = true }, new ClosesOnEscape { Close = Close }, new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } }).Filling().Hidden();
+        ground = new SceneObject(
+            "Ground",
+            new Image { Colour = Palette.Scrim, Catches = true },
+            new ClosesOnEscape { Close = Close },
+            new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } }
+        )
+            .Filling()
+            .Hidden();
         var line = Ui.Line(upright: true);
-        side = new SceneObject("Side", new Image { Colour = Palette.Page, Catches = true }) { Children = { new SceneObject("View", new ScrollView()) { Children = { rows } }.Filling(), line } };
+        side = new SceneObject("Side", new Image { Colour = Palette.Page, Catches = true })
+        {
+            Children = { new SceneObject("View", new ScrollView()) { Children = { rows } }.Filling(), line },
+        };
         (line.Rect.AnchorMin, line.Rect.AnchorMax, line.Rect.Pivot) = (Vector2.UnitX, Vector2.One, new Vector2(1, 0.5f));
         Object = new SceneObject("LeftPanel") { Children = { ground, side } }.Filling();
         (side.Rect.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
@@ -40,7 +51,10 @@ public sealed class CategoryTree
     public void Arrange(WindowShape shape, SceneObject page)
     {
         narrow = AdjustScreen.IsNarrow(scene.Object.World!.Interface);
-        var width = narrow ? 320 : shape == WindowShape.Wide ? 264 : 256;
+        var width =
+            narrow ? 320
+            : shape == WindowShape.Wide ? 264
+            : 256;
         (side.Rect.Width, side.Rect.RelativeSize) = (width, new Vector2(width, 0));
         (side.Shown, ground.Shown, opener!.Shown) = (!narrow, false, narrow);
         page.Rect.Fill(left: narrow ? 0 : width);
@@ -52,13 +66,15 @@ public sealed class CategoryTree
     /// <summary>Takes the sheet away.</summary>
     public void Close()
     {
-        if (narrow) (side.Shown, ground.Shown) = (false, false);
+        if (narrow)
+            (side.Shown, ground.Shown) = (false, false);
     }
 
     /// <summary>Makes a row for each series of the first level.</summary>
     public void Fill()
     {
-        foreach (var old in rows.Children.ToArray()) old.Destroy();
+        foreach (var old in rows.Children.ToArray())
+            old.Destroy();
         rows.Children.Add(Ui.Label("Title", "", TextStyle.Small, Palette.Ink3).Says("Kategoriler", "Categories"));
         rows.Children.Add(Ui.Gap(6));
         foreach (var category in ProductManagement.SeriesIn(ProductManagement.Collection).Prepend(ProductManagement.Collection))
@@ -69,9 +85,15 @@ public sealed class CategoryTree
     /// <param name="category">Left out: he is elsewhere.</param>
     public void Mark(ProductCategory? category)
     {
-        for (var around = category is null ? null : ProductManagement.Around(category); around is not null; around = ProductManagement.Around(around))
-            if (RowOf(around) is { SubCategoriesOpened: false } closed) closed.ToggleSubCategories();
-        foreach (var row in Rows) row.ChangeTextColor(category);
+        for (
+            var around = category is null ? null : ProductManagement.Around(category);
+            around is not null;
+            around = ProductManagement.Around(around)
+        )
+            if (RowOf(around) is { SubCategoriesOpened: false } closed)
+                closed.ToggleSubCategories();
+        foreach (var row in Rows)
+            row.ChangeTextColor(category);
     }
 
     IEnumerable<LeftPanelCategoryProperties> Rows => rows.All<LeftPanelCategoryProperties>(hiddenToo: true);

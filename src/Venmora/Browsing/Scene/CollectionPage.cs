@@ -16,9 +16,13 @@ public sealed class CollectionPage : Component
     readonly ProductScene scene;
     readonly ScrollView view = new() { RoomAtEnd = 32 };
     readonly FavouritesPage favourites;
-    readonly SceneObject back, filters, clearSearch, showrooms;
+    readonly SceneObject back,
+        filters,
+        clearSearch,
+        showrooms;
     readonly Notice notice;
-    readonly Text title, count;
+    readonly Text title,
+        count;
     readonly TextInput search;
     readonly Dictionary<int, float> offsets = [];
     bool asking;
@@ -29,10 +33,16 @@ public sealed class CollectionPage : Component
         Content = new ContentCreator(view);
         favourites = new FavouritesPage(scene, this);
         var content = new SceneObject("MaterialContent", Content, new Column { Spacing = 32 });
-        var list = new SceneObject("MaterialScrollView", view, new KeepsPlace(view, Content)) { Rect = { Grow = 1 }, Children = { content } };
+        var list = new SceneObject("MaterialScrollView", view, new KeepsPlace(view, Content))
+        {
+            Rect = { Grow = 1 },
+            Children = { content },
+        };
 
         back = Ui.IconButton("Back", "back", " ", GoBack, Ui.Large).Says("Bir üst sayfa", "One page up");
-        var field = Ui.Input("Search", icon: "search", height: Ui.Large).Says("Ad, kod veya tür ara", "Name, code or kind").Keep(out search);
+        var field = Ui.Input("Search", icon: "search", height: Ui.Large)
+            .Says("Ad, kod veya tür ara", "Name, code or kind")
+            .Keep(out search);
         (search.RoomAtEnd, field.Rect.Width, field.Rect.Yields, field.Rect.MinWidth) = (40, 340, true, 200);
         search.Changed += text => Finder.Words = text;
         clearSearch = Ui.IconButton("Clear", "close", " ", ClearSearch).Says("Aramayı temizle", "Clear the search").Hidden();
@@ -40,32 +50,59 @@ public sealed class CollectionPage : Component
         field.Children.Add(clearSearch);
 
         var categories = scene.Tree.Opener(ChipHeight);
-        filters = new SceneObject("Filters", new Row { Spacing = 8 }) { Rect = { Grow = 1 }, Children = { categories, new FilterBar(Finder, ChipHeight, Chip).Make("FiltrationPanel").Sized(grow: 1) } };
-        var named = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
-        var small = Ui.IconButton("TrySeriesInShowroomSmall", "pin", " ", scene.OpenImgMapSceneList_Serie, Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
-        showrooms = new SceneObject("Showrooms", new Row()) { Children = { named, small } }.Hidden();
-        var head = Ui.Flow("Head", 12, back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(height: Ui.Large, grow: 1), showrooms, field);
-        var tools = new SceneObject("Tools", new Row { Spacing = 16 }) { Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) } };
-        var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 }) { Children = { head, tools, list, Notice.Make("Nothing", list, out notice) } };
-        page.Add(new AdjustScreen
+        filters = new SceneObject("Filters", new Row { Spacing = 8 })
         {
-            Arrange = shape =>
+            Rect = { Grow = 1 },
+            Children = { categories, new FilterBar(Finder, ChipHeight, Chip).Make("FiltrationPanel").Sized(grow: 1) },
+        };
+        var named = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large)
+            .Says("Showroom'da dene", "Try it in a showroom");
+        var small = Ui.IconButton("TrySeriesInShowroomSmall", "pin", " ", scene.OpenImgMapSceneList_Serie, Ui.Large)
+            .Says("Showroom'da dene", "Try it in a showroom");
+        showrooms = new SceneObject("Showrooms", new Row()) { Children = { named, small } }.Hidden();
+        var head = Ui.Flow(
+            "Head",
+            12,
+            back,
+            Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(height: Ui.Large, grow: 1),
+            showrooms,
+            field
+        );
+        var tools = new SceneObject("Tools", new Row { Spacing = 16 })
+        {
+            Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) },
+        };
+        var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 })
+        {
+            Children = { head, tools, list, Notice.Make("Nothing", list, out notice) },
+        };
+        page.Add(
+            new AdjustScreen
             {
-                var side = shape == WindowShape.Wide ? 32 : 24;
-                page.Need<Column>().Padding = new Insets(0, shape == WindowShape.Wide ? 24 : 16, 0, 0);
-                head.Need<Flow>().Padding = tools.Need<Row>().Padding = (side, 0);
-                content.Need<Column>().Padding = new Insets(side, 4, side, 0);
-                field.Rect.Width = shape switch { WindowShape.Wide => 340, WindowShape.Tall => 280, _ => 252 };
-                // A long name of a series needs the room that is left.
-                (named.Shown, small.Shown) = (shape == WindowShape.Wide, shape != WindowShape.Wide);
+                Arrange = shape =>
+                {
+                    var side = shape == WindowShape.Wide ? 32 : 24;
+                    page.Need<Column>().Padding = new Insets(0, shape == WindowShape.Wide ? 24 : 16, 0, 0);
+                    head.Need<Flow>().Padding = tools.Need<Row>().Padding = (side, 0);
+                    content.Need<Column>().Padding = new Insets(side, 4, side, 0);
+                    field.Rect.Width = shape switch
+                    {
+                        WindowShape.Wide => 340,
+                        WindowShape.Tall => 280,
+                        _ => 252,
+                    };
+                    // A long name of a series needs the room that is left.
+                    (named.Shown, small.Shown) = (shape == WindowShape.Wide, shape != WindowShape.Wide);
+                },
             }
-        });
+        );
         // Escape goes back where the arrow does, after what was typed.
         back.Add(new ClosesOnEscape { Close = GoBack });
         clearSearch.Add(new ClosesOnEscape { Close = ClearSearch });
         Finder.Changed += () =>
         {
-            if (!asking) ShowFromTop();
+            if (!asking)
+                ShowFromTop();
         };
     }
 
@@ -102,7 +139,8 @@ public sealed class CollectionPage : Component
 
     public void OpenFavourites()
     {
-        if (favourites.IsOpen) return;
+        if (favourites.IsOpen)
+            return;
         Leave();
         favourites.IsOpen = true;
         ShowFromTop();
@@ -113,7 +151,8 @@ public sealed class CollectionPage : Component
     public bool TryGoBack()
     {
         var from = Category;
-        if (!favourites.IsOpen && ProductManagement.Around(from) is null) return false;
+        if (!favourites.IsOpen && ProductManagement.Around(from) is null)
+            return false;
         Turn(favourites.IsOpen ? from : ProductManagement.Around(from)!);
         Focus(card => card.Get<ProductCategoryProperties>()?.prodCatProperties == from);
         return true;
@@ -123,15 +162,18 @@ public sealed class CollectionPage : Component
     void Focus(Func<SceneObject, bool> wanted)
     {
         var ui = Object.World!.Interface;
-        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true }) return;
-        if (Content.Grids.SelectMany(grid => grid.Object.Children).FirstOrDefault(wanted) is { } card) ui.Focus = card;
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true })
+            return;
+        if (Content.Grids.SelectMany(grid => grid.Object.Children).FirstOrDefault(wanted) is { } card)
+            ui.Focus = card;
     }
 
     void GoBack() => scene.CloseMaterialPanel();
 
     void Leave()
     {
-        if (!favourites.IsOpen) offsets[Category.Id] = view.Offset;
+        if (!favourites.IsOpen)
+            offsets[Category.Id] = view.Offset;
     }
 
     void Turn(ProductCategory category)
@@ -149,13 +191,22 @@ public sealed class CollectionPage : Component
     {
         asking = true;
         var filtered = filtersOf is { } other ? ProductManagement.FindCategory(other) ?? Category : Category;
-        while (!FiltrationManagement.GroupsOf(filtered.Id).Any() && ProductManagement.Around(filtered) is { } around) filtered = around;
-        Finder.Open(ProductManagement.OrderByColor(ProductManagement.ProductsIn(Category).OrderBy(product => product.Code, StringComparer.CurrentCulture)),
-            FiltrationManagement.GroupsOf(filtered.Id));
+        while (!FiltrationManagement.GroupsOf(filtered.Id).Any() && ProductManagement.Around(filtered) is { } around)
+            filtered = around;
+        Finder.Open(
+            ProductManagement.OrderByColor(
+                ProductManagement.ProductsIn(Category).OrderBy(product => product.Code, StringComparer.CurrentCulture)
+            ),
+            FiltrationManagement.GroupsOf(filtered.Id)
+        );
         asking = false;
     }
 
-    public string Title { get => title.Content; set => title.Content = value; }
+    public string Title
+    {
+        get => title.Content;
+        set => title.Content = value;
+    }
 
     public void ClearSearch() => search.Text = "";
 
@@ -171,7 +222,8 @@ public sealed class CollectionPage : Component
     /// <summary>Shows what holds now.</summary>
     public void Refresh()
     {
-        if (!HasObject || Object.World is null) return;
+        if (!HasObject || Object.World is null)
+            return;
         Content.ClearMaterialContent();
         notice.Close();
         var open = favourites.IsOpen;
@@ -179,44 +231,84 @@ public sealed class CollectionPage : Component
         back.Shown = open || !ProductManagement.IsCollection(Category);
         clearSearch.Shown = search.Text.Length > 0;
         title.Content = open ? Texts.Of("Favoriler", "Favourites") : StoredText.Of(Category.Title);
-        if (open) favourites.Show();
-        else if (Finder.Words.Trim().Length > 0) scene.Run(Content.InstantiatePrefabs(Finder.Found, product => ProductTile.Make(product, product.UStr1 ?? "", scene.Chosen)));
-        else ShowCategory();
-        if (!open) ShowCount(Finder.Found.Count);
-        if (!open && Finder.Found.Count == 0) SayNothing();
+        if (open)
+            favourites.Show();
+        else if (Finder.Words.Trim().Length > 0)
+            scene.Run(Content.InstantiatePrefabs(Finder.Found, product => ProductTile.Make(product, product.UStr1 ?? "", scene.Chosen)));
+        else
+            ShowCategory();
+        if (!open)
+            ShowCount(Finder.Found.Count);
+        if (!open && Finder.Found.Count == 0)
+            SayNothing();
         OfferShowrooms();
     }
 
     /// <summary>The open series can be tried in a room, as far as the showrooms are known.</summary>
     public void OfferShowrooms() => showrooms.Shown = !favourites.IsOpen && scene.IsInShowrooms;
 
-    public void ShowCount(int products) => count.Content = products == 0 ? "" : Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
+    public void ShowCount(int products) =>
+        count.Content = products == 0 ? "" : Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
 
     public void Say(string icon, string title, string line, SceneObject? action = null) => notice.Say(icon, title, line, action);
 
     void ShowCategory()
     {
         var found = Finder.Found.Select(product => product.Code).ToHashSet();
-        var below = ProductManagement.SeriesIn(Category).Select(series => (Series: series, Products: ProductManagement.ProductsIn(series).Count(product => found.Contains(product.Code))))
-            .Where(item => item.Products > 0).ToDictionary(item => item.Series, item => item.Products);
-        if (below.Count > 0) scene.Run(Content.InstantiatePrefabs(below.Keys, series => SeriesCard.Make(series, below[series], scene)));
-        if (ProductManagement.IsCollection(Category)) return;
-        if (!Finder.Chosen.Any() && SeriesIntroduction.Of(Category) is { } introduction) Content.Object.Children.Add(introduction);
-        foreach (var sort in (Category.Products ?? []).Where(product => found.Contains(product.Code)).GroupBy(product => product.Class ?? ""))
+        var below = ProductManagement
+            .SeriesIn(Category)
+            .Select(series =>
+                (Series: series, Products: ProductManagement.ProductsIn(series).Count(product => found.Contains(product.Code)))
+            )
+            .Where(item => item.Products > 0)
+            .ToDictionary(item => item.Series, item => item.Products);
+        if (below.Count > 0)
+            scene.Run(Content.InstantiatePrefabs(below.Keys, series => SeriesCard.Make(series, below[series], scene)));
+        if (ProductManagement.IsCollection(Category))
+            return;
+        if (!Finder.Chosen.Any() && SeriesIntroduction.Of(Category) is { } introduction)
+            Content.Object.Children.Add(introduction);
+        foreach (
+            var sort in (Category.Products ?? []).Where(product => found.Contains(product.Code)).GroupBy(product => product.Class ?? "")
+        )
             new MaterialDetailProperties(scene) { productList = ProductManagement.OrderByColor(sort) }.Show(Content, sort.Key);
     }
 
     void SayNothing()
     {
-        if (ProductManagement.ProductList.Count == 0) scene.SayMissing();
+        if (ProductManagement.ProductList.Count == 0)
+            scene.SayMissing();
         else if (Finder.FiltersHideAll)
-            Say("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"), Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
-                Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.ResetFilters, height: Ui.Large));
+            Say(
+                "sliders",
+                Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
+                Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
+                Ui.Button(
+                    "ClearFilters",
+                    Texts.Of("Filtreleri kaldır", "Remove the filters"),
+                    clicked: Finder.ResetFilters,
+                    height: Ui.Large
+                )
+            );
         else if (!ProductManagement.IsCollection(Category))
-            Say("search", Texts.Of($"“{Finder.Words.Trim()}” burada yok", $"“{Finder.Words.Trim()}” is not here"), Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."),
-                Ui.Button("SearchAll", Texts.Of("Tüm koleksiyonda ara", "Search the whole collection"), icon: "search", clicked: () => Open(ProductManagement.Collection), height: Ui.Large));
+            Say(
+                "search",
+                Texts.Of($"“{Finder.Words.Trim()}” burada yok", $"“{Finder.Words.Trim()}” is not here"),
+                Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."),
+                Ui.Button(
+                    "SearchAll",
+                    Texts.Of("Tüm koleksiyonda ara", "Search the whole collection"),
+                    icon: "search",
+                    clicked: () => Open(ProductManagement.Collection),
+                    height: Ui.Large
+                )
+            );
         else
-            Say("search", Texts.Of($"“{Finder.Words.Trim()}” bulunamadı", $"“{Finder.Words.Trim()}” was not found"), Texts.Of(NothingFound),
-                Ui.Button("ClearSearch", Texts.Of("Aramayı temizle", "Clear the search"), clicked: ClearSearch, height: Ui.Large));
+            Say(
+                "search",
+                Texts.Of($"“{Finder.Words.Trim()}” bulunamadı", $"“{Finder.Words.Trim()}” was not found"),
+                Texts.Of(NothingFound),
+                Ui.Button("ClearSearch", Texts.Of("Aramayı temizle", "Clear the search"), clicked: ClearSearch, height: Ui.Large)
+            );
     }
 }

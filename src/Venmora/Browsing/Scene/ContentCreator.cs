@@ -26,17 +26,37 @@ public sealed class ContentCreator(ScrollView view) : Component
 
     public void ClearMaterialContent()
     {
-        foreach (var old in Object.Children.ToArray()) old.Destroy();
+        foreach (var old in Object.Children.ToArray())
+            old.Destroy();
     }
 
     /// <summary>Adds a grid below what is there.</summary>
     /// <param name="share">The pictures' height as a part of their width.</param>
     /// <param name="wider">How much wider than others these cards are.</param>
     /// <param name="among">Small grids can stand side by side in here, each as wide as its cards.</param>
-    public SceneObject Add<T>(string title, IReadOnlyCollection<T> items, float share, Func<T, SceneObject> card, float wider = 1, SceneObject? among = null)
+    public SceneObject Add<T>(
+        string title,
+        IReadOnlyCollection<T> items,
+        float share,
+        Func<T, SceneObject> card,
+        float wider = 1,
+        SceneObject? among = null
+    )
     {
         var cards = new CardGrid(view);
-        var grid = new SceneObject("Cards", cards, new Grid { SmallestCell = CellSize.X * wider, CellHeight = CellSize.Y, Columns = ColumnCount, Spacing = CellSpace.X, RowSpacing = CellSpace.Y, HeightShare = share });
+        var grid = new SceneObject(
+            "Cards",
+            cards,
+            new Grid
+            {
+                SmallestCell = CellSize.X * wider,
+                CellHeight = CellSize.Y,
+                Columns = ColumnCount,
+                Spacing = CellSpace.X,
+                RowSpacing = CellSpace.Y,
+                HeightShare = share,
+            }
+        );
         var section = new SceneObject("Section", new Column { Spacing = 12 });
         if (among is not null)
         {
@@ -44,7 +64,10 @@ public sealed class ContentCreator(ScrollView view) : Component
             section.Rect.Width = items.Count * (CellSize.X + CellSpace.X) - CellSpace.X;
         }
         // Above a single card there is little room.
-        if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, among is null ? TitleStyle : TextStyle.Heading, lines: among is null ? 1 : 0));
+        if (title.Length > 0)
+            section.Children.Add(
+                Ui.Label("MaterialDetailTitle", title, among is null ? TitleStyle : TextStyle.Heading, lines: among is null ? 1 : 0)
+            );
         section.Children.Add(grid);
         (among ?? Object).Children.Add(section);
         cards.Show(items.Count, items.Select(card));
@@ -59,9 +82,19 @@ public sealed class ContentCreator(ScrollView view) : Component
     }
 
     /// <summary>Adds a card for each series, the new ones first.</summary>
-    public IEnumerator InstantiatePrefabs(IReadOnlyCollection<ProductCategory> series, Func<ProductCategory, SceneObject> template, string category = "")
+    public IEnumerator InstantiatePrefabs(
+        IReadOnlyCollection<ProductCategory> series,
+        Func<ProductCategory, SceneObject> template,
+        string category = ""
+    )
     {
-        Add(category, [.. ProductManagement.OrderByCode(series).OrderByDescending(ProductManagement.IsNew)], SeriesCard.Share, template, SeriesCard.Wider);
+        Add(
+            category,
+            [.. ProductManagement.OrderByCode(series).OrderByDescending(ProductManagement.IsNew)],
+            SeriesCard.Share,
+            template,
+            SeriesCard.Wider
+        );
         yield break;
     }
 
@@ -69,11 +102,16 @@ public sealed class ContentCreator(ScrollView view) : Component
     public void ArrangeChildObjects()
     {
         foreach (var cards in Grids)
-            (cards.Need<Grid>().Columns, cards.Need<Grid>().Spacing, cards.Need<Grid>().RowSpacing) = (ColumnCount, CellSpace.X, CellSpace.Y);
+            (cards.Need<Grid>().Columns, cards.Need<Grid>().Spacing, cards.Need<Grid>().RowSpacing) = (
+                ColumnCount,
+                CellSpace.X,
+                CellSpace.Y
+            );
     }
 
     public void ArrangeChildObjectsBySceneIndex(int scene)
     {
-        if (scene is 3 or -1) ArrangeChildObjects();
+        if (scene is 3 or -1)
+            ArrangeChildObjects();
     }
 }

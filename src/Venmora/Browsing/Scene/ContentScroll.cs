@@ -6,7 +6,8 @@ namespace Venmora.Browsing;
 /// <summary>Pictures side by side that go on by themselves, forth and back. A swipe or a mark leads to any of them.</summary>
 public sealed class ContentScroll : Component, IUpdate
 {
-    const double Pause = 3, Rest = 0.2;
+    const double Pause = 3,
+        Rest = 0.2;
 
     Routine? move;
     double restsSince;
@@ -28,13 +29,26 @@ public sealed class ContentScroll : Component, IUpdate
         var view = new ScrollView { Horizontal = true, HasBar = false };
         var content = new SceneObject("Content", new Row { Align = Align.Stretch }).With([.. items]);
         var scroll = new SceneObject("View", view) { Children = { content } }.Filling();
-        foreach (var item in items) item.Add(new StretchWide(scroll.Rect));
+        foreach (var item in items)
+            item.Add(new StretchWide(scroll.Rect));
         var carousel = new ContentScroll { scrollRect = view };
         var marks = new SceneObject("Tabs", new Row { Spacing = 4 }).Hidden();
         marks.Rect.Pin(0.5f, 0, 0, 12);
         carousel.tabList = [.. items.Select((_, number) => Mark(() => carousel.GoTo(number)))];
         marks.With([.. carousel.tabList]).Shown = items.Count > 1;
-        return new SceneObject("Carousel", carousel, new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { scroll, marks } };
+        return new SceneObject(
+            "Carousel",
+            carousel,
+            new Image
+            {
+                Colour = Palette.Sunken,
+                Radius = 18,
+                Clips = true,
+            }
+        )
+        {
+            Children = { scroll, marks },
+        };
     }
 
     static SceneObject Mark(Action clicked)
@@ -43,7 +57,8 @@ public sealed class ContentScroll : Component, IUpdate
         button.Clicked += clicked;
         return new SceneObject("Tab", button, new Row { Justify = Align.Centre })
         {
-            Rect = { Width = 20, Height = 20 }, Children = { new SceneObject("Dot", new Image { Radius = 5, Elevation = 1 }) { Rect = { Width = 10, Height = 10 } } }
+            Rect = { Width = 20, Height = 20 },
+            Children = { new SceneObject("Dot", new Image { Radius = 5, Elevation = 1 }) { Rect = { Width = 10, Height = 10 } } },
         };
     }
 
@@ -52,7 +67,9 @@ public sealed class ContentScroll : Component, IUpdate
 
     int AtOnce => Step <= 0 ? 1 : Math.Max(1, (int)MathF.Round(scrollRect.Object.Rect.Size.X / Step));
     int Pages => Math.Max(1, ((scrollRect.Content?.Children.Count ?? 0) + AtOnce - 1) / AtOnce);
+
     float PlaceOf(int number) => Math.Clamp(number * AtOnce * Step, 0, scrollRect.Farthest);
+
     int Nearest => Step <= 0 ? 0 : Enumerable.Range(0, Pages).MinBy(number => Math.Abs(PlaceOf(number) - scrollRect.Offset));
 
     protected override void OnEnabled()
@@ -91,15 +108,19 @@ public sealed class ContentScroll : Component, IUpdate
     /// <summary>Goes one page on, and at the last one turns round.</summary>
     public IEnumerator AutoScroll()
     {
-        if (page >= Pages - 1) slideRight = false;
-        if (page <= 0) slideRight = true;
+        if (page >= Pages - 1)
+            slideRight = false;
+        if (page <= 0)
+            slideRight = true;
         GoTo(page + (slideRight ? 1 : -1));
-        while (move is { Done: false }) yield return null;
+        while (move is { Done: false })
+            yield return null;
     }
 
     public IEnumerator ScrollCoroutine(float start, float end, float duration)
     {
-        if (Motion.Reduced) duration = 0;
+        if (Motion.Reduced)
+            duration = 0;
         for (var gone = 0f; gone < duration; gone += Object.World!.Clock.RealDelta)
         {
             scrollRect.Offset = start + (end - start) * Motion.Ease(gone / duration);
@@ -112,13 +133,15 @@ public sealed class ContentScroll : Component, IUpdate
     void IUpdate.Update()
     {
         var now = Object.World!.Clock.RealNow;
-        if (move is { Done: false } || scrollRect.Offset == PlaceOf(page)) restsSince = now;
+        if (move is { Done: false } || scrollRect.Offset == PlaceOf(page))
+            restsSince = now;
         else if (Nearest != page)
         {
             (page, restsSince) = (Nearest, now);
             ShowPage();
         }
-        else if (now - restsSince > Rest) Scroll();
+        else if (now - restsSince > Rest)
+            Scroll();
     }
 
     void ShowPage()

@@ -15,14 +15,21 @@ public readonly record struct FaceSize(float Width, float Height, string Text)
     public static FaceSize? Of(Product product)
     {
         var text = product.Department ?? "";
-        if (!known.TryGetValue(text, out var size)) known[text] = size = Read(text);
+        if (!known.TryGetValue(text, out var size))
+            known[text] = size = Read(text);
         return size;
     }
 
     static FaceSize? Read(string text)
     {
         var parts = text.Split('x', 'X', '×');
-        return parts.Length >= 2 && Numbers.TryRead(parts[0], out float width) && Numbers.TryRead(parts[1], out float height) && width > 0 && height > 0
-            ? new FaceSize(width, height, $"{parts[0].Trim()} × {parts[1].Trim()} cm") : null;
+        return
+            parts.Length >= 2
+            && Numbers.TryRead(parts[0], out float width)
+            && Numbers.TryRead(parts[1], out float height)
+            && width > 0
+            && height > 0
+            ? new FaceSize(width, height, $"{parts[0].Trim()} × {parts[1].Trim()} cm")
+            : null;
     }
 }

@@ -23,9 +23,12 @@ public sealed class FavouritesPage
     /// <summary>Whose heart is taken away here stays in sight, so that it can be given back.</summary>
     internal void Follow()
     {
-        if (!IsOpen) return;
-        if (page.Content.Object.Children.Count == 0 || ProductManagement.FavoriteProducts().Count == 0) page.Refresh();
-        else page.ShowCount(ProductManagement.FavoriteProducts().Count);
+        if (!IsOpen)
+            return;
+        if (page.Content.Object.Children.Count == 0 || ProductManagement.FavoriteProducts().Count == 0)
+            page.Refresh();
+        else
+            page.ShowCount(ProductManagement.FavoriteProducts().Count);
     }
 
     public void Show()
@@ -40,16 +43,41 @@ public sealed class FavouritesPage
         var lists = new SceneObject("Lists", new Flow { Spacing = page.Content.CellSpace.X });
         page.Content.Object.Children.Add(lists);
         foreach (var series in products.GroupBy(product => ProductManagement.FindParentCategory(product) ?? ProductManagement.Collection))
-            new MaterialDetailProperties(scene) { productList = [.. series], isFavorite = true }.Show(page.Content, StoredText.Of(series.Key.Title), lists);
+            new MaterialDetailProperties(scene) { productList = [.. series], isFavorite = true }.Show(
+                page.Content,
+                StoredText.Of(series.Key.Title),
+                lists
+            );
     }
 
     void SayNone()
     {
         if (ProductManagement.FavoriteList is not null)
-            page.Say("heart", Texts.Of("Henüz favoriniz yok", "No favourites yet"), Texts.Of(None), Ui.Button("Browse", Texts.Of("Ürünlere göz at", "Browse the products"), clicked: scene.CloseFavoritesPanel, height: Ui.Large));
+            page.Say(
+                "heart",
+                Texts.Of("Henüz favoriniz yok", "No favourites yet"),
+                Texts.Of(None),
+                Ui.Button(
+                    "Browse",
+                    Texts.Of("Ürünlere göz at", "Browse the products"),
+                    clicked: scene.CloseFavoritesPanel,
+                    height: Ui.Large
+                )
+            );
         else if (Favourites.Current.Failed)
-            page.Say("cloud-off", Texts.Of("Favoriler yüklenemedi", "Your favourites could not be loaded"), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
-                Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Favourites.Current.Load(), height: Ui.Large));
-        else page.Say("heart", Texts.Of("Favoriler yükleniyor", "Your favourites are loading"), "");
+            page.Say(
+                "cloud-off",
+                Texts.Of("Favoriler yüklenemedi", "Your favourites could not be loaded"),
+                Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
+                Ui.Button(
+                    "Again",
+                    Texts.Of("Yeniden dene", "Try again"),
+                    icon: "refresh",
+                    clicked: () => Favourites.Current.Load(),
+                    height: Ui.Large
+                )
+            );
+        else
+            page.Say("heart", Texts.Of("Favoriler yükleniyor", "Your favourites are loading"), "");
     }
 }

@@ -17,26 +17,39 @@ public sealed class LeftPanelCategoryProperties : Component
 
     SceneObject Row => Object.Children[0];
     SceneObject SubCategoryContent => Object.Children[1];
-    IReadOnlyList<ProductCategory> Below => ProductManagement.IsCollection(CategoryProperties) ? [] : ProductManagement.SeriesIn(CategoryProperties);
+    IReadOnlyList<ProductCategory> Below =>
+        ProductManagement.IsCollection(CategoryProperties) ? [] : ProductManagement.SeriesIn(CategoryProperties);
 
     public static SceneObject Make(ProductScene scene, ProductCategory category, LeftPanelCategoryProperties? around)
     {
-        var properties = new LeftPanelCategoryProperties { ProductSceneInstance = scene, ParentProperties = around, CategoryProperties = category };
+        var properties = new LeftPanelCategoryProperties
+        {
+            ProductSceneInstance = scene,
+            ParentProperties = around,
+            CategoryProperties = category,
+        };
         var row = Ui.Button("Row", StoredText.Of(category.Title), ButtonKind.Row, clicked: properties.SelectCategory, height: Height);
         (row.Need<Row>().Justify, row.Need<Row>().Padding) = (Align.Start, (12, 0));
         row.Child("Text")!.Rect.Grow = 1;
-        if (properties.Below.Count > 0) row.Children.Add(Ui.Icon("chevron-right", 18));
+        if (properties.Below.Count > 0)
+            row.Children.Add(Ui.Icon("chevron-right", 18));
         return new SceneObject(category.Title ?? "", properties, new Column { Spacing = 2 })
         {
-            Children = { row, new SceneObject("SubCategoryContent", new Column { Padding = new Insets(16, 0, 0, 0), Spacing = 2 }).Hidden() }
+            Children =
+            {
+                row,
+                new SceneObject("SubCategoryContent", new Column { Padding = new Insets(16, 0, 0, 0), Spacing = 2 }).Hidden(),
+            },
         };
     }
 
     public void SelectCategory()
     {
-        if (Below.Count > 0) ToggleSubCategories();
+        if (Below.Count > 0)
+            ToggleSubCategories();
         foreach (var other in Object.Parent!.Children)
-            if (other != Object && other.Get<LeftPanelCategoryProperties>() is { SubCategoriesOpened: true } open) open.ToggleSubCategories();
+            if (other != Object && other.Get<LeftPanelCategoryProperties>() is { SubCategoriesOpened: true } open)
+                open.ToggleSubCategories();
         ProductSceneInstance.Tree.Close();
         FiltrationPanelControl(CategoryProperties.Id);
     }
@@ -45,11 +58,14 @@ public sealed class LeftPanelCategoryProperties : Component
     public void ToggleSubCategories()
     {
         SubCategoriesOpened = !SubCategoriesOpened && Below.Count > 0;
-        foreach (var old in SubCategoryContent.Children.ToArray()) old.Destroy();
+        foreach (var old in SubCategoryContent.Children.ToArray())
+            old.Destroy();
         if (SubCategoriesOpened)
-            foreach (var category in Below) SubCategoryContent.Children.Add(Make(ProductSceneInstance, category, this));
+            foreach (var category in Below)
+                SubCategoryContent.Children.Add(Make(ProductSceneInstance, category, this));
         SubCategoryContent.Shown = SubCategoriesOpened;
-        if (Row.Child("Icon") is { } mark) mark.Need<Icon>().Name = SubCategoriesOpened ? "chevron-down" : "chevron-right";
+        if (Row.Child("Icon") is { } mark)
+            mark.Need<Icon>().Name = SubCategoriesOpened ? "chevron-down" : "chevron-right";
     }
 
     /// <summary>Marks the row if it is the one that is open.</summary>
@@ -58,7 +74,10 @@ public sealed class LeftPanelCategoryProperties : Component
         var open = current?.Id == CategoryProperties.Id;
         Row.Need<Button>().Active = open;
         var text = Row.Child("Text")!.Need<Text>();
-        text.Style = open ? TextStyle.Large.Strong : ParentProperties is null ? TextStyle.Large.Medium : TextStyle.Large;
+        text.Style =
+            open ? TextStyle.Large.Strong
+            : ParentProperties is null ? TextStyle.Large.Medium
+            : TextStyle.Large;
     }
 
     /// <summary>Shows the row's category.</summary>

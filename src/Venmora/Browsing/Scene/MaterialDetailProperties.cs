@@ -27,7 +27,8 @@ public sealed class MaterialDetailProperties(ProductScene scene) : Component
 
     SceneObject Tile(Product product, float room)
     {
-        if (isFavorite) return ProductTile.Make(product, product.UStr1 ?? "", scene.Chosen);
+        if (isFavorite)
+            return ProductTile.Make(product, product.UStr1 ?? "", scene.Chosen);
         var own = ProductTile.ShareOf(product);
         return ProductTile.Make(product, FaceSize.Of(product)?.Text ?? "", scene.Chosen, own < room ? own : 0);
     }

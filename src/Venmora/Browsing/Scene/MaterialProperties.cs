@@ -18,14 +18,25 @@ public sealed class MaterialProperties : Properties
     }
 
     /// <summary>Puts the product on the stage and ends when it stands there.</summary>
-    public IEnumerator LoadMaterial(ProductScene scene) => scene.Closeup?.Load(this, anew: false) ?? Enumerable.Empty<object>().GetEnumerator();
+    public IEnumerator LoadMaterial(ProductScene scene) =>
+        scene.Closeup?.Load(this, anew: false) ?? Enumerable.Empty<object>().GetEnumerator();
 
     /// <summary>The same for a floor, with its boards taken anew.</summary>
-    public IEnumerator DownloadAndApplyParquet(ProductScene scene) => scene.Closeup?.Load(this, anew: true) ?? Enumerable.Empty<object>().GetEnumerator();
+    public IEnumerator DownloadAndApplyParquet(ProductScene scene) =>
+        scene.Closeup?.Load(this, anew: true) ?? Enumerable.Empty<object>().GetEnumerator();
 
     /// <summary>Notes that the product was looked at.</summary>
-    public void LogProductDisplayListAdd() => ReportSystem.instance?.logProductDisplayList.Add(new LogProductDisplay
-    {
-        ProductId = ProductID, UserId = LoginConfiguration.UserID, EventType = "SHOW", Source = "ANDROID|3D_KARTELA", SourceSecondary = "-", SourceDetail1 = "-", EventDate = DateTime.Now
-    });
+    public void LogProductDisplayListAdd() =>
+        ReportSystem.instance?.logProductDisplayList.Add(
+            new LogProductDisplay
+            {
+                ProductId = ProductID,
+                UserId = LoginConfiguration.UserID,
+                EventType = "SHOW",
+                Source = "ANDROID|3D_KARTELA",
+                SourceSecondary = "-",
+                SourceDetail1 = "-",
+                EventDate = DateTime.Now,
+            }
+        );
 }

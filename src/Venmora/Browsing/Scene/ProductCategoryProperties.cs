@@ -15,7 +15,9 @@ public sealed class ProductCategoryProperties : Component
     /// <param name="isButtonClick">Otherwise only its pictures are shown anew.</param>
     public void OpenMaterialDetailPanel(bool isButtonClick)
     {
-        if (isButtonClick) productScene.Page.Open(prodCatProperties);
-        else productScene.Page.Refresh();
+        if (isButtonClick)
+            productScene.Page.Open(prodCatProperties);
+        else
+            productScene.Page.Refresh();
     }
 }

@@ -14,10 +14,15 @@ public sealed partial class ProductScene
         Run(AskForShowrooms());
     }
 
-    internal PlaceInCollection Place => new()
-    {
-        Series = $"{Page.Category.Id}", Words = Page.Finder.Words, Filters = Page.Finder.Choices, Favourites = Page.ShowsFavourites, Product = ProjectManagement.projectInstance!.ProductToShow
-    };
+    internal PlaceInCollection Place =>
+        new()
+        {
+            Series = $"{Page.Category.Id}",
+            Words = Page.Finder.Words,
+            Filters = Page.Finder.Choices,
+            Favourites = Page.ShowsFavourites,
+            Product = ProjectManagement.projectInstance!.ProductToShow,
+        };
 
     IEnumerator Open(PlaceInCollection place)
     {
@@ -30,9 +35,12 @@ public sealed partial class ProductScene
         OpenMaterialPanel(place.Series);
         Page.Find(place.Words);
         Page.Finder.Choose(place.Filters);
-        if (place.Favourites) OpenFavoriteListNew();
-        if (ProductManagement.Current(place.Product) is { } product) ShowUpClose(MaterialProperties.Of(product));
-        if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
+        if (place.Favourites)
+            OpenFavoriteListNew();
+        if (ProductManagement.Current(place.Product) is { } product)
+            ShowUpClose(MaterialProperties.Of(product));
+        if (FiltrationManagement.Instance is not { Filtration: null } definitions)
+            yield break;
         yield return definitions.Ask();
         CreateAllFiltrations();
         Page.Finder.Choose(place.Filters);
@@ -41,9 +49,22 @@ public sealed partial class ProductScene
     /// <summary>Says why there are no products at all.</summary>
     internal void SayMissing()
     {
-        var again = Engine.Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Arrive(PlaceInCollection.Start), height: Engine.Ui.Large);
-        if (ProductManagement.Answer == CatalogueAnswer.NoProducts) Page.Say("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again);
-        else Page.Say("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"), FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble), again);
+        var again = Engine.Ui.Button(
+            "Again",
+            Texts.Of("Yeniden dene", "Try again"),
+            icon: "refresh",
+            clicked: () => Arrive(PlaceInCollection.Start),
+            height: Engine.Ui.Large
+        );
+        if (ProductManagement.Answer == CatalogueAnswer.NoProducts)
+            Page.Say("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again);
+        else
+            Page.Say(
+                "cloud-off",
+                Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"),
+                FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble),
+                again
+            );
     }
 
     public void CreateLeftPanelCategories()

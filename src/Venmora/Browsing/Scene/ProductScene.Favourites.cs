@@ -12,11 +12,14 @@ public sealed partial class ProductScene
 
     public void OpenFavoriteListNew()
     {
-        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel(Main.OpenFavourites);
-        else if (ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0) Ui.Toast(Texts.Of(NoFavourites), "heart");
+        if (!LoginConfiguration.LoggedIn)
+            Main.OpenRestrictionPanel(Main.OpenFavourites);
+        else if (ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0)
+            Ui.Toast(Texts.Of(NoFavourites), "heart");
         else
         {
-            if (Favourites.Current.Failed) Favourites.Current.Load();
+            if (Favourites.Current.Failed)
+                Favourites.Current.Load();
             CloseProductInfoPanel();
             Page.OpenFavourites();
         }
@@ -24,7 +27,8 @@ public sealed partial class ProductScene
 
     public void CloseFavoritesPanel()
     {
-        if (Page.ShowsFavourites) Page.TryGoBack();
+        if (Page.ShowsFavourites)
+            Page.TryGoBack();
     }
 
     /// <summary>Asks for the customer who is to get the favourites.</summary>
@@ -32,6 +36,10 @@ public sealed partial class ProductScene
 
     public IEnumerator SendFavoriteList(Customer customer)
     {
-        yield return Favourites.Current.Send(customer, [.. ProductManagement.FavoriteProducts().Select(product => product.Id)], CustomerForm);
+        yield return Favourites.Current.Send(
+            customer,
+            [.. ProductManagement.FavoriteProducts().Select(product => product.Id)],
+            CustomerForm
+        );
     }
 }

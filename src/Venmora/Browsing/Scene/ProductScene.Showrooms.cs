@@ -15,15 +15,18 @@ public sealed partial class ProductScene
     public void OpenImgMapSceneList(bool FilterScenes)
     {
         CloseGameMenu();
-        if (FilterScenes && DownloadingMaterial?.productProperties is { } product) Run(OpenShowroomsFor(product));
-        else Main.OpenImgMapSceneList();
+        if (FilterScenes && DownloadingMaterial?.productProperties is { } product)
+            Run(OpenShowroomsFor(product));
+        else
+            Main.OpenImgMapSceneList();
     }
 
     /// <summary>The same for the first product of the open series.</summary>
     public void OpenImgMapSceneList_Serie()
     {
         CloseGameMenu();
-        if (FirstOfSeries is { } product) Run(OpenShowroomsFor(product));
+        if (FirstOfSeries is { } product)
+            Run(OpenShowroomsFor(product));
     }
 
     Product? FirstOfSeries => Page.Content.Object.All<MaterialDetailProperties>().FirstOrDefault()?.First;
@@ -43,10 +46,19 @@ public sealed partial class ProductScene
         var (showrooms, open) = (Main.Showrooms.List, ProjectManagement.projectInstance!.ProductToShow);
         yield return showrooms.Fetch();
         // Who looks at something else by now has given up.
-        if (open != ProjectManagement.projectInstance.ProductToShow) yield break;
+        if (open != ProjectManagement.projectInstance.ProductToShow)
+            yield break;
         if (showrooms.IsMissing)
-            Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."), "cloud-off", error: true);
-        else if (!showrooms.Take(product)) Ui.Toast(Texts.Of(NoShowroom), "info");
+            Ui.Toast(
+                Texts.Of(
+                    "Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                    "The showrooms could not be loaded. Check your connection and try again."
+                ),
+                "cloud-off",
+                error: true
+            );
+        else if (!showrooms.Take(product))
+            Ui.Toast(Texts.Of(NoShowroom), "info");
         else
         {
             ProjectManagement.projectInstance.PlaceOfProduct = Place;

@@ -51,7 +51,8 @@ public sealed partial class ProductScene : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape)) CloseMaterialPanel();
+        if (Object.World!.Input.Pressed(Key.Escape))
+            CloseMaterialPanel();
     }
 
     /// <summary>Runs routines one after the other. Another page drops those that still wait.</summary>
@@ -60,9 +61,11 @@ public sealed partial class ProductScene : Component, IUpdate
     /// <summary>Leads one step up; from the first page home.</summary>
     public void CloseMaterialPanel()
     {
-        if (!Page.TryGoBack()) BackToMainScene();
+        if (!Page.TryGoBack())
+            BackToMainScene();
     }
 
     public void CloseGameMenu() => Main.CloseGameMenu();
+
     public void BackToMainScene() => Main.ShowHome();
 }

@@ -7,7 +7,8 @@ public sealed class ProductSceneCategoriesColors : Component, IPointer
 {
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened.Kind is not (PointerKind.Press or PointerKind.Release) || !Need<Button>().Interactable) return;
+        if (happened.Kind is not (PointerKind.Press or PointerKind.Release) || !Need<Button>().Interactable)
+            return;
         Need<Button>().Kind = happened.Kind == PointerKind.Press ? ButtonKind.Soft : ButtonKind.Secondary;
     }
 }

@@ -11,10 +11,12 @@ static class ProductTile
     public const float Share = 0.85f;
 
     /// <summary>A plank or a curtain would make a strip: the proportions of pictures stay within these.</summary>
-    const float LeastShare = 0.6f, MostShare = 1.4f;
+    const float LeastShare = 0.6f,
+        MostShare = 1.4f;
 
     /// <summary>The proportions of a product's own face.</summary>
-    public static float ShareOf(Product product) => FaceSize.Of(product) is { } size ? Math.Clamp(size.Height / size.Width, LeastShare, MostShare) : Share;
+    public static float ShareOf(Product product) =>
+        FaceSize.Of(product) is { } size ? Math.Clamp(size.Height / size.Width, LeastShare, MostShare) : Share;
 
     /// <param name="line">Stands below the name.</param>
     /// <param name="chosen">Left out: the tile is only looked at.</param>
@@ -22,17 +24,25 @@ static class ProductTile
     public static SceneObject Make(Product product, string line, Action<MaterialProperties>? chosen, float share = 0)
     {
         var preview = ProductManagement.PreviewOf(product);
-        if (preview is not null) Previews.Of(World.Current).Follow(product.Code ?? "", product.UInt2 ?? 0, preview);
+        if (preview is not null)
+            Previews.Of(World.Current).Follow(product.Code ?? "", product.UInt2 ?? 0, preview);
         return new LibraryCard
         {
-            Title = product.Title ?? "", Line = line, Look = CardLook.Page, Share = share, Code = product.Code, Preview = preview ?? "",
-            Chosen = chosen is null ? null : () => chosen(MaterialProperties.Of(product)), Marked = picture => Mark(picture, product)
+            Title = product.Title ?? "",
+            Line = line,
+            Look = CardLook.Page,
+            Share = share,
+            Code = product.Code,
+            Preview = preview ?? "",
+            Chosen = chosen is null ? null : () => chosen(MaterialProperties.Of(product)),
+            Marked = picture => Mark(picture, product),
         }.Make("Material");
     }
 
     static void Mark(SceneObject picture, Product product)
     {
-        if (ProductManagement.IsNew(product)) picture.Children.Add(NewBadge());
+        if (ProductManagement.IsNew(product))
+            picture.Children.Add(NewBadge());
         var heart = Heart.Make(product);
         heart.Rect.Pin(1, 1, -8, -8);
         picture.Children.Add(heart);

@@ -7,7 +7,11 @@ namespace Venmora.Browsing;
 public sealed partial class ProjectManagement
 {
     /// <summary>Absent in all other scenes.</summary>
-    public ProductScene? productSceneScript { get => field.OrNone(); private set; }
+    public ProductScene? productSceneScript
+    {
+        get => field.OrNone();
+        private set;
+    }
 
     /// <summary>Where the next visit begins.</summary>
     internal PlaceInCollection NextPlace { get; set; } = PlaceInCollection.Start;
@@ -26,7 +30,8 @@ public sealed partial class ProjectManagement
 
     void PrepareProducts(string scene)
     {
-        if (scene != SceneNames.Products) return;
+        if (scene != SceneNames.Products)
+            return;
         productSceneScript = Object.World!.Find<ProductScene>("Canvas");
         productSceneScript?.Arrive(NextPlace);
         NextPlace = PlaceInCollection.Start;

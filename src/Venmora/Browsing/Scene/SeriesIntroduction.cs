@@ -13,23 +13,45 @@ static class SeriesIntroduction
     {
         var pictures = SeriesCard.PicturesOf(series);
         var text = StoredText.Of(series.Description);
-        var words = Ui.Label("MaterialDetailPanel_SerieDescription", text, TextStyle.Large with { Size = 17, Line = 27 }, Palette.Ink2, lines: 0);
-        if (pictures.Length == 0) return text.Length > 0 ? words : null;
+        var words = Ui.Label(
+            "MaterialDetailPanel_SerieDescription",
+            text,
+            TextStyle.Large with
+            {
+                Size = 17,
+                Line = 27,
+            },
+            Palette.Ink2,
+            lines: 0
+        );
+        if (pictures.Length == 0)
+            return text.Length > 0 ? words : null;
         var carousel = ContentScroll.Make([.. pictures.Select(picture => PreviewPicture.Make("Picture", picture))]);
         var beside = new SceneObject("Words", new Column { Justify = Align.Centre }) { Children = { words } };
         var introduction = new SceneObject("Introduction") { Children = { carousel, beside } };
-        introduction.Add(new AspectRatioControl { SettingList = AspectRatioControl.ForAllScreens(introduction.Rect, landscape: 300, portrait: 520) });
-        introduction.Add(new AdjustScreen
-        {
-            Arrange = shape =>
+        introduction.Add(
+            new AspectRatioControl { SettingList = AspectRatioControl.ForAllScreens(introduction.Rect, landscape: 300, portrait: 520) }
+        );
+        introduction.Add(
+            new AdjustScreen
             {
-                var tall = shape == WindowShape.Tall;
-                const float share = 0.58f, above = 0.74f;
-                (carousel.Rect.AnchorMin, carousel.Rect.AnchorMax) = (new Vector2(0, tall ? 1 - above : 0), new Vector2(tall ? 1 : share, 1));
-                (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (new Vector2(tall ? 0 : share, 0), new Vector2(1, tall ? 1 - above : 1));
-                beside.Need<Column>().Padding = tall ? default : new Insets(32, 0, 0, 0);
+                Arrange = shape =>
+                {
+                    var tall = shape == WindowShape.Tall;
+                    const float share = 0.58f,
+                        above = 0.74f;
+                    (carousel.Rect.AnchorMin, carousel.Rect.AnchorMax) = (
+                        new Vector2(0, tall ? 1 - above : 0),
+                        new Vector2(tall ? 1 : share, 1)
+                    );
+                    (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (
+                        new Vector2(tall ? 0 : share, 0),
+                        new Vector2(1, tall ? 1 - above : 1)
+                    );
+                    beside.Need<Column>().Padding = tall ? default : new Insets(32, 0, 0, 0);
+                },
             }
-        });
+        );
         return introduction;
     }
 }

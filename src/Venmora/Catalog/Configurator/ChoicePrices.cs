@@ -11,11 +11,16 @@ static class ChoicePrices
     public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices)
     {
         var offered = new OfferedChoices();
-        var asked = choices.Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)).Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
+        var asked = choices
+            .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
+            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
+            .ToArray();
         foreach (var (choice, reply) in asked)
         {
-            while (!reply.Done) yield return null;
-            if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == choice.SelectionValue) is { } found) choice.price = (decimal?)found.PriceCalcualtionValue ?? 0;
+            while (!reply.Done)
+                yield return null;
+            if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == choice.SelectionValue) is { } found)
+                choice.price = (decimal?)found.PriceCalcualtionValue ?? 0;
         }
     }
 
@@ -23,8 +28,11 @@ static class ChoicePrices
     /// <param name="reply">Lists what the choice's property can be.</param>
     public static IEnumerator Take(CustomerRoomProductSelection choice, HttpRequest reply)
     {
-        if (choice.SelectionValue is not { Length: > 0 } value) yield break;
-        while (!reply.Done) yield return null;
-        if (choice.SelectionValue == value && OfferedChoices.ValuesIn(reply) is { } offers) choice.price = (decimal?)offers.Find(offer => offer.SelectionValue == value)?.PriceCalcualtionValue ?? 0;
+        if (choice.SelectionValue is not { Length: > 0 } value)
+            yield break;
+        while (!reply.Done)
+            yield return null;
+        if (choice.SelectionValue == value && OfferedChoices.ValuesIn(reply) is { } offers)
+            choice.price = (decimal?)offers.Find(offer => offer.SelectionValue == value)?.PriceCalcualtionValue ?? 0;
     }
 }

@@ -17,16 +17,19 @@ static class ChosenMaterials
         string.IsNullOrEmpty(value) ? null : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNode(value)?.Node;
 
     /// <summary>The parts of a product that show a property. Doors that are not on it do not count, those that are only hidden do.</summary>
-    public static IEnumerable<SceneObject> PartsShowing(SceneObject product, int property) => Below(product, product.Get<ObjectProperties>()?.doorName)
-        .Where(part => part.Get<CatologProperties>()?.CatalogProp == property && part.Get<MeshRenderer>() is not null);
+    public static IEnumerable<SceneObject> PartsShowing(SceneObject product, int property) =>
+        Below(product, product.Get<ObjectProperties>()?.doorName)
+            .Where(part => part.Get<CatologProperties>()?.CatalogProp == property && part.Get<MeshRenderer>() is not null);
 
     static IEnumerable<SceneObject> Below(SceneObject item, string? doors)
     {
         foreach (var child in item.Children)
         {
-            if (child.Tag == PlacedProducts.Tag || ProductShape.IsDoor(child) && !string.IsNullOrEmpty(doors) && child.Name != doors) continue;
+            if (child.Tag == PlacedProducts.Tag || ProductShape.IsDoor(child) && !string.IsNullOrEmpty(doors) && child.Name != doors)
+                continue;
             yield return child;
-            foreach (var part in Below(child, null)) yield return part;
+            foreach (var part in Below(child, null))
+                yield return part;
         }
     }
 
@@ -42,8 +45,10 @@ static class ChosenMaterials
         var waiting = new List<(Wish Wish, string Value, bool Noted, SurfaceLookRequest Request)>();
         foreach (var wish in wishes)
         {
-            if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any()) continue;
-            if (!requests.TryGetValue(code, out var request)) requests[code] = request = new SurfaceLookRequest(code);
+            if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any())
+                continue;
+            if (!requests.TryGetValue(code, out var request))
+                requests[code] = request = new SurfaceLookRequest(code);
             waiting.Add((wish, wish.Choice.SelectionValue!, IsNoted(wish), request));
         }
         var lost = false;
@@ -51,35 +56,44 @@ static class ChosenMaterials
         {
             foreach (var (wish, value, noted, request) in waiting)
             {
-                while (!request.Done) yield return null;
+                while (!request.Done)
+                    yield return null;
                 var world = World.Current;
                 var since = world.Clock.RealNow;
-                while (request.Look is { } coming && !world.CanShow(coming.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
+                while (request.Look is { } coming && !world.CanShow(coming.Material) && world.Clock.RealNow - since < LongestUnpacking)
+                    yield return null;
                 if (request.Look is not { } look)
                 {
                     lost = true;
                     continue;
                 }
-                if (!wish.Product.Exists() || wish.Choice.SelectionValue != value) continue;
+                if (!wish.Product.Exists() || wish.Choice.SelectionValue != value)
+                    continue;
                 // Whoever took the visit to the configurator back has the former choices.
-                if (noted && !IsNoted(wish)) continue;
-                foreach (var part in Missing(wish, look.Code).ToArray()) Surfaces.ApplyTexture(part, look);
+                if (noted && !IsNoted(wish))
+                    continue;
+                foreach (var part in Missing(wish, look.Code).ToArray())
+                    Surfaces.ApplyTexture(part, look);
             }
         }
         finally
         {
-            foreach (var request in requests.Values) request.Release();
+            foreach (var request in requests.Values)
+                request.Release();
         }
-        if (lost) failed?.Invoke();
+        if (lost)
+            failed?.Invoke();
     }
 
     static bool IsNoted(Wish wish) => CatalogSelection.HolderOf(wish.Product)?.ChoicesOf(wish.Product).Contains(wish.Choice) == true;
 
     static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
-        PartsShowing(wish.Product, wish.Choice.CatalogPropertyId).Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));
+        PartsShowing(wish.Product, wish.Choice.CatalogPropertyId)
+            .Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));
 
     /// <summary>What comes with a package has materials that are called like their textures.</summary>
-    static bool Wears(SceneObject part, string code) => part.Get<MaterialChanged>() is { Changed: true } mark
-        ? VenmoraTreeNode.IsSame(code, mark.materialURL) && mark.Paint is null
-        : VenmoraTreeNode.IsSame(code, part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", ""));
+    static bool Wears(SceneObject part, string code) =>
+        part.Get<MaterialChanged>() is { Changed: true } mark
+            ? VenmoraTreeNode.IsSame(code, mark.materialURL) && mark.Paint is null
+            : VenmoraTreeNode.IsSame(code, part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", ""));
 }

@@ -9,7 +9,11 @@ namespace Venmora.Catalog;
 /// <summary>The compartments of a body, and where fittings go in them. Each is a child whose box says where it lies.</summary>
 static class Compartments
 {
-    const string Left = "sol", Middle = "orta", MiddleLeft = "orta_sol", MiddleRight = "orta_sag", Right = "sag";
+    const string Left = "sol",
+        Middle = "orta",
+        MiddleLeft = "orta_sol",
+        MiddleRight = "orta_sag",
+        Right = "sag";
     static readonly string[] names = [Left, MiddleLeft, Middle, MiddleRight, Right];
 
     /// <summary>Metres by which rounding may make a fitting wider than its compartment.</summary>
@@ -21,19 +25,35 @@ static class Compartments
     /// <summary>These are made as wide as the compartment that they are put into.</summary>
     public static bool FillsItsOwn(SceneObject fitting) => fitting.Get<ObjectProperties>()?.kodu is "FGAK11" or "FGAK14";
 
-    public static BoxCollider? Of(SceneObject body, string? name) => string.IsNullOrEmpty(name) ? null : body.Child(name)?.Get<BoxCollider>();
+    public static BoxCollider? Of(SceneObject body, string? name) =>
+        string.IsNullOrEmpty(name) ? null : body.Child(name)?.Get<BoxCollider>();
 
     /// <summary>A body with two middles offers each of them. What is stored is the middle all the same.</summary>
     public static List<GetProductPropertySelectionList> Offered(List<GetProductPropertySelectionList> sides, SceneObject body) =>
-        !HasTwoMiddles(body) ? sides : [.. sides.SelectMany(side => side.SelectionId != "N" ? [side] : new[] { MiddleLeft, MiddleRight }.Select(name => new GetProductPropertySelectionList
-        {
-            PropertyId = side.PropertyId, SelectionId = name, SelectionValue = side.SelectionValue, SelectionText = NameOf(name), PriceCalcualtionValue = side.PriceCalcualtionValue
-        }))];
+        !HasTwoMiddles(body)
+            ? sides
+            :
+            [
+                .. sides.SelectMany(side =>
+                    side.SelectionId != "N"
+                        ? [side]
+                        : new[] { MiddleLeft, MiddleRight }.Select(name => new GetProductPropertySelectionList
+                        {
+                            PropertyId = side.PropertyId,
+                            SelectionId = name,
+                            SelectionValue = side.SelectionValue,
+                            SelectionText = NameOf(name),
+                            PriceCalcualtionValue = side.PriceCalcualtionValue,
+                        })
+                ),
+            ];
 
-    static bool HasTwoMiddles(SceneObject body) => Of(body, Middle) is null && Of(body, MiddleLeft) is not null && Of(body, MiddleRight) is not null;
+    static bool HasTwoMiddles(SceneObject body) =>
+        Of(body, Middle) is null && Of(body, MiddleLeft) is not null && Of(body, MiddleRight) is not null;
 
     /// <summary>The body with the compartments: the product itself or, in a set, the one that the fittings stand in.</summary>
-    public static SceneObject BodyOf(SceneObject product) => !HasAny(product) && Fittings.Of(product).FirstOrDefault(HasAny) is { } body ? body : product;
+    public static SceneObject BodyOf(SceneObject product) =>
+        !HasAny(product) && Fittings.Of(product).FirstOrDefault(HasAny) is { } body ? body : product;
 
     static bool HasAny(SceneObject body) => names.Any(name => Of(body, name) is not null);
 
@@ -43,21 +63,29 @@ static class Compartments
         var name = fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
         if (string.IsNullOrEmpty(name))
         {
-            if (fitting.Parent == body) return null;
+            if (fitting.Parent == body)
+                return null;
             var place = body.PointToLocal(fitting.Position);
             name = names.FirstOrDefault(name => Of(body, name) is { } room && Math.Abs(place.X - room.Centre.X) < room.Size.X / 2);
         }
-        return name switch { Left => "L", Right => "R", Middle => "N", _ => name };
+        return name switch
+        {
+            Left => "L",
+            Right => "R",
+            Middle => "N",
+            _ => name,
+        };
     }
 
-    public static string NameOf(string value) => value switch
-    {
-        "L" => Texts.Of("Sol", "Left"),
-        "R" => Texts.Of("Sağ", "Right"),
-        MiddleLeft => Texts.Of("Orta sol", "Middle left"),
-        MiddleRight => Texts.Of("Orta sağ", "Middle right"),
-        _ => Texts.Of("Orta", "Middle")
-    };
+    public static string NameOf(string value) =>
+        value switch
+        {
+            "L" => Texts.Of("Sol", "Left"),
+            "R" => Texts.Of("Sağ", "Right"),
+            MiddleLeft => Texts.Of("Orta sol", "Middle left"),
+            MiddleRight => Texts.Of("Orta sağ", "Middle right"),
+            _ => Texts.Of("Orta", "Middle"),
+        };
 
     /// <summary>Puts a fitting on the left "L", on the right "R", into the middle "N" or into a compartment by its name. Returns why it cannot be.</summary>
     public static string? Put(SceneObject fitting, SceneObject body, string side)
@@ -69,39 +97,56 @@ static class Compartments
             "R" => [Right],
             // Two halves take turns.
             "N" => now == MiddleLeft ? [Middle, MiddleRight, MiddleLeft] : [Middle, MiddleLeft, MiddleRight],
-            _ => [side]
+            _ => [side],
         };
         var found = wishes.Where(name => Of(body, name) is not null).ToArray();
-        if (found.Any(name => PutInto(fitting, body, name))) return null;
-        if (found.Length > 0) return Texts.Of("Ürünün boyutları bu göz için büyük.", "The product is too large for this compartment.");
+        if (found.Any(name => PutInto(fitting, body, name)))
+            return null;
+        if (found.Length > 0)
+            return Texts.Of("Ürünün boyutları bu göz için büyük.", "The product is too large for this compartment.");
         return side switch
         {
             "L" => Texts.Of("Sola yerleşim yapılamıyor.", "It cannot be placed on the left."),
             "R" => Texts.Of("Sağa yerleşim yapılamıyor.", "It cannot be placed on the right."),
-            _ => Texts.Of("Ortaya yerleşim yapılamıyor.", "It cannot be placed in the middle.")
+            _ => Texts.Of("Ortaya yerleşim yapılamıyor.", "It cannot be placed in the middle."),
         };
     }
 
     /// <summary>Where a fitting is now, by the same letters; empty where nobody has said it.</summary>
-    public static string SideOf(ObjectProperties fitting) => fitting.aksesuarinBulunduguCollider switch { null or "" => "", Left => "L", Right => "R", _ => "N" };
+    public static string SideOf(ObjectProperties fitting) =>
+        fitting.aksesuarinBulunduguCollider switch
+        {
+            null or "" => "",
+            Left => "L",
+            Right => "R",
+            _ => "N",
+        };
 
     /// <summary>The first place of a new fitting: in the first compartment, as low as it may hang and above what is there already.</summary>
     public static void PutFirst(SceneObject fitting, SceneObject body)
     {
         var name = Of(body, Left) is not null ? Left : Middle;
-        if (Of(body, name) is not { } place) return;
-        if (FillsItsOwn(fitting)) ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
+        if (Of(body, name) is not { } place)
+            return;
+        if (FillsItsOwn(fitting))
+            ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
         fitting.Need<ObjectProperties>().aksesuarinBulunduguCollider = name;
         var (lowest, highest) = LimitsOf(fitting, body)!.Value;
         fitting.LocalPosition = place.Centre with { Y = lowest };
-        var others = Fittings.Of(body).Where(other => other != fitting && other.Get<ObjectProperties>()?.aksesuarinBulunduguCollider == name).Select(Reach).OrderBy(other => other.Low);
+        var others = Fittings
+            .Of(body)
+            .Where(other => other != fitting && other.Get<ObjectProperties>()?.aksesuarinBulunduguCollider == name)
+            .Select(Reach)
+            .OrderBy(other => other.Low);
         foreach (var (low, high) in others)
         {
             var own = Reach(fitting);
-            if (low < own.High - Tolerance && high > own.Low + Tolerance) fitting.LocalPosition += new Vector3(0, high - own.Low, 0);
+            if (low < own.High - Tolerance && high > own.Low + Tolerance)
+                fitting.LocalPosition += new Vector3(0, high - own.Low, 0);
         }
         // Where all is full the user sees it at the bottom and finds it a place.
-        if (fitting.LocalPosition.Y > highest) fitting.LocalPosition = fitting.LocalPosition with { Y = lowest };
+        if (fitting.LocalPosition.Y > highest)
+            fitting.LocalPosition = fitting.LocalPosition with { Y = lowest };
     }
 
     /// <summary>The compartment into which a ray leads, and how high there, in metres.</summary>
@@ -111,9 +156,11 @@ static class Compartments
         var way = body.PointToLocal(ray.At(1)) - from;
         foreach (var name in names)
         {
-            if (Of(body, name) is not { } place) continue;
+            if (Of(body, name) is not { } place)
+                continue;
             var at = from + way * ((place.Centre.Z - from.Z) / way.Z) - place.Centre;
-            if (Math.Abs(at.X) < place.Size.X / 2 && Math.Abs(at.Y) < place.Size.Y / 2) return (name, at.Y + place.Centre.Y);
+            if (Math.Abs(at.X) < place.Size.X / 2 && Math.Abs(at.Y) < place.Size.Y / 2)
+                return (name, at.Y + place.Centre.Y);
         }
         return null;
     }
@@ -121,7 +168,8 @@ static class Compartments
     /// <summary>Its middle goes to that height, as far as its compartment lets it.</summary>
     public static void Lift(SceneObject fitting, SceneObject body, float height)
     {
-        if (LimitsOf(fitting, body) is not var (lowest, highest)) return;
+        if (LimitsOf(fitting, body) is not var (lowest, highest))
+            return;
         var (low, high) = Reach(fitting);
         fitting.LocalPosition += new Vector3(0, height - (low + high) / 2, 0);
         fitting.LocalPosition = fitting.LocalPosition with { Y = Math.Max(lowest, Math.Min(fitting.LocalPosition.Y, highest)) };
@@ -129,18 +177,23 @@ static class Compartments
 
     static (float Low, float High) Reach(SceneObject fitting)
     {
-        if (fitting.Get<BoxCollider>() is not { } box) return (fitting.LocalPosition.Y, fitting.LocalPosition.Y);
+        if (fitting.Get<BoxCollider>() is not { } box)
+            return (fitting.LocalPosition.Y, fitting.LocalPosition.Y);
         var (middle, half) = (fitting.LocalPosition.Y + box.Centre.Y * fitting.LocalScale.Y, box.Size.Y * fitting.LocalScale.Y / 2);
         return (middle - half, middle + half);
     }
 
     static bool PutInto(SceneObject fitting, SceneObject body, string name)
     {
-        if (Of(body, name) is not { } place || fitting.Get<ObjectProperties>() is not { } record) return false;
-        if (FillsItsOwn(fitting)) ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
-        if (ProductSize.Of(fitting).X / 100 > place.Size.X + Tolerance) return false;
+        if (Of(body, name) is not { } place || fitting.Get<ObjectProperties>() is not { } record)
+            return false;
+        if (FillsItsOwn(fitting))
+            ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
+        if (ProductSize.Of(fitting).X / 100 > place.Size.X + Tolerance)
+            return false;
         var (centre, height) = (place.Centre, fitting.LocalPosition.Y);
-        if (fitting.Parent != body) centre = fitting.Parent!.PointToLocal(body.PointToWorld(centre));
+        if (fitting.Parent != body)
+            centre = fitting.Parent!.PointToLocal(body.PointToWorld(centre));
         fitting.LocalPosition = centre with { Y = height };
         record.aksesuarinBulunduguCollider = name;
         return true;
@@ -149,12 +202,16 @@ static class Compartments
     /// <summary>How low and how high a fitting may hang in its compartment, in metres. Nothing when it is in none.</summary>
     public static (float Lowest, float Highest)? LimitsOf(SceneObject fitting, SceneObject body)
     {
-        if (fitting.Get<ObjectProperties>() is not { } record || Of(body, record.aksesuarinBulunduguCollider) is not { } place) return null;
+        if (fitting.Get<ObjectProperties>() is not { } record || Of(body, record.aksesuarinBulunduguCollider) is not { } place)
+            return null;
         var (room, own) = (place.Size.Y, ProductSize.Of(fitting).Y / 100);
-        if (!record.aksesuarYukariAsagiKisitlamaVarMi) return (place.Object.Name == Right ? record.aksesuarMinY : Foot, room - own + Foot);
-        var highest = record.aksesuarMaxYNegatifMi ? room - record.aksesuarMaxY + Foot
+        if (!record.aksesuarYukariAsagiKisitlamaVarMi)
+            return (place.Object.Name == Right ? record.aksesuarMinY : Foot, room - own + Foot);
+        var highest =
+            record.aksesuarMaxYNegatifMi ? room - record.aksesuarMaxY + Foot
             : record.aksesuarMaxY != Foot ? record.aksesuarMaxY
-            : record.aksesuarMinY == Foot ? Foot : room - own + Foot;
+            : record.aksesuarMinY == Foot ? Foot
+            : room - own + Foot;
         return (record.aksesuarMinY, highest);
     }
 }

@@ -12,13 +12,15 @@ sealed class ConfiguratorStage
     const float Metre = 7;
 
     /// <summary>Room left beside the product, and the height that bars take from the view above and below it.</summary>
-    const float Margin = 1.15f, Bars = 76;
+    const float Margin = 1.15f,
+        Bars = 76;
 
     public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
     readonly Workbench bench;
     readonly SettingsPanel settings;
-    readonly SceneObject place, focus = new("ConfiguratorFocus");
+    readonly SceneObject place,
+        focus = new("ConfiguratorFocus");
     readonly Stack<Action> back = new();
     readonly Texture studio = StudioLights.Make();
     SceneObject? product;
@@ -27,7 +29,12 @@ sealed class ConfiguratorStage
     public ConfiguratorStage(Workbench bench, SettingsPanel settings)
     {
         (this.bench, this.settings) = (bench, settings);
-        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(StageBackdrop.BehindUpright) } }.Hidden();
+        place = new SceneObject("ConfiguratorPlace")
+        {
+            LocalPosition = new Vector3(5, -14, -7),
+            LocalScale = new Vector3(Metre),
+            Children = { StageBackdrop.Make(StageBackdrop.BehindUpright) },
+        }.Hidden();
         Object = new SceneObject("ConfiguratorStage") { Children = { place, focus } };
     }
 
@@ -45,7 +52,8 @@ sealed class ConfiguratorStage
             back.Push(() => settings.ShowEdges(true));
         }
         // One that the camera saw from behind would stay hidden.
-        if (product.Get<OnWall>() is { } hanging) hanging.rendering = true;
+        if (product.Get<OnWall>() is { } hanging)
+            hanging.rendering = true;
 
         AwayFromRoom.Leave(product);
         place.Children.Add(product);
@@ -55,12 +63,17 @@ sealed class ConfiguratorStage
         back.Push(shown.Need<ObjectProperties>().ReInstantiatePoint);
 
         // Only parts that are products of their own can be touched.
-        var own = product.All<BoxCollider>(hiddenToo: true).Where(box => box.Enabled && box.Object.Nearest<ObjectProperties>()?.Object == product).ToArray();
-        foreach (var box in own) box.Enabled = false;
+        var own = product
+            .All<BoxCollider>(hiddenToo: true)
+            .Where(box => box.Enabled && box.Object.Nearest<ObjectProperties>()?.Object == product)
+            .ToArray();
+        foreach (var box in own)
+            box.Enabled = false;
         back.Push(() =>
         {
             foreach (var box in own)
-                if (box.Exists()) box.Enabled = true;
+                if (box.Exists())
+                    box.Enabled = true;
         });
 
         var room = bench.Room.Object.Parent!;
@@ -80,7 +93,8 @@ sealed class ConfiguratorStage
 
     static (Vector3 Low, Vector3 Size) BoundsOf(SceneObject product)
     {
-        if (product.Get<BoxCollider>() is not { } box) return (Vector3.Zero, Vector3.One);
+        if (product.Get<BoxCollider>() is not { } box)
+            return (Vector3.Zero, Vector3.One);
         var size = box.Size * Vector3.Abs(product.LocalScale);
         return (box.Centre * product.LocalScale - size / 2, size);
     }
@@ -90,7 +104,14 @@ sealed class ConfiguratorStage
         var (orbit, camera) = (bench.Orbit, Camera);
         var (target, ground, photo, top, locked) = (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
         var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
-        var (parallel, half, picture, above, below, edges) = (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView);
+        var (parallel, half, picture, above, below, edges) = (
+            camera.Parallel,
+            camera.ParallelSize,
+            camera.BackgroundPicture,
+            camera.BackgroundAbove,
+            camera.BackgroundBelow,
+            camera.EdgeView
+        );
         var (meter, sky, sun) = (camera.Meter, settings.Light.Daylight, settings.Light.Sun.Object);
         var (mirrored, strength, shines) = (sky.Reflections, sky.ReflectionStrength, sun.Rotation);
         orbit.SavePosition_ObjConf();
@@ -98,7 +119,14 @@ sealed class ConfiguratorStage
         {
             (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, ground, photo, top, locked);
             (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance) = (nearest, farthest, height);
-            (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (parallel, half, picture, above, below, edges);
+            (
+                camera.Parallel,
+                camera.ParallelSize,
+                camera.BackgroundPicture,
+                camera.BackgroundAbove,
+                camera.BackgroundBelow,
+                camera.EdgeView
+            ) = (parallel, half, picture, above, below, edges);
             (camera.Meter, sky.Reflections, sky.ReflectionStrength) = (meter, mirrored, strength);
             (sun.Rotation, sun.Need<RoomSun>().Enabled) = (shines, true);
             orbit.ChangePosition_ObjConf();
@@ -122,7 +150,12 @@ sealed class ConfiguratorStage
     public void Arrive()
     {
         var orbit = bench.Orbit;
-        (orbit.Distance, orbit.Yaw, orbit.Pitch, orbit.PanOffset) = (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset);
+        (orbit.Distance, orbit.Yaw, orbit.Pitch, orbit.PanOffset) = (
+            orbit.IdealDistance,
+            orbit.IdealYaw,
+            orbit.IdealPitch,
+            orbit.IdealPanOffset
+        );
     }
 
     /// <summary>An elevation without perspective, which cannot be turned.</summary>
@@ -135,20 +168,25 @@ sealed class ConfiguratorStage
     /// <summary>The view has another shape, or the product another size. Whoever has come closer since stays there.</summary>
     public void FitAgain()
     {
-        if (Camera.Parallel || bench.Orbit.IdealDistance == fitted) Fit();
+        if (Camera.Parallel || bench.Orbit.IdealDistance == fitted)
+            Fit();
     }
 
     void Fit()
     {
-        if (product is null) return;
+        if (product is null)
+            return;
         var (_, size) = BoundsOf(product);
         size *= Metre;
-        var middle = product.Get<BoxCollider>() is { } box ? product.PointToWorld(box.Centre) : place.Position + new Vector3(0, size.Y / 2, 0);
+        var middle = product.Get<BoxCollider>() is { } box
+            ? product.PointToWorld(box.Centre)
+            : place.Position + new Vector3(0, size.Y / 2, 0);
         focus.Position = middle;
         // The front shows the colours of the samples, whatever light the room has.
         Camera.Meter = new LightMeter(middle - new Vector3(0, 0, size.Z / 2), -Vector3.UnitZ);
         var view = Camera.PixelRect;
-        var half = new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
+        var half =
+            new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
         var aspect = view.Z / view.W;
         if (Camera.Parallel)
         {
@@ -163,7 +201,8 @@ sealed class ConfiguratorStage
     /// <summary>The product stands in the room again, and all is as it was.</summary>
     public void End()
     {
-        while (back.TryPop(out var restore)) restore();
+        while (back.TryPop(out var restore))
+            restore();
         product = null;
     }
 }

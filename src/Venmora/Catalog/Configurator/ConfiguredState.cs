@@ -9,7 +9,17 @@ namespace Venmora.Catalog;
 sealed class ConfiguredState
 {
     sealed record Item(SceneObject Object, bool Shown, Pose Pose, SurfaceState? Surface);
-    sealed record Words(ObjectProperties Record, string? Doors, bool DoorsShown, string? Compartment, string? Texture, Vector3 Size, List<string> Members, int Shadow);
+
+    sealed record Words(
+        ObjectProperties Record,
+        string? Doors,
+        bool DoorsShown,
+        string? Compartment,
+        string? Texture,
+        Vector3 Size,
+        List<string> Members,
+        int Shadow
+    );
 
     readonly SceneObject product;
     readonly List<Item> items;
@@ -20,9 +30,32 @@ sealed class ConfiguredState
     public ConfiguredState(SceneObject product)
     {
         this.product = product;
-        items = [.. product.Tree().Select(item => new Item(item, item.Shown, Pose.Of(item), item.Get<MeshRenderer>() is null ? null : new SurfaceState(item)))];
-        records = [.. product.All<ObjectProperties>(hiddenToo: true).Select(record => new Words(record, record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi,
-            record.Dimensions, [.. record.GroupedObjects], record.ChildIndex))];
+        items =
+        [
+            .. product
+                .Tree()
+                .Select(item => new Item(
+                    item,
+                    item.Shown,
+                    Pose.Of(item),
+                    item.Get<MeshRenderer>() is null ? null : new SurfaceState(item)
+                )),
+        ];
+        records =
+        [
+            .. product
+                .All<ObjectProperties>(hiddenToo: true)
+                .Select(record => new Words(
+                    record,
+                    record.doorName,
+                    record.isDoorOpen,
+                    record.aksesuarinBulunduguCollider,
+                    record.rengi,
+                    record.Dimensions,
+                    [.. record.GroupedObjects],
+                    record.ChildIndex
+                )),
+        ];
         parts = [.. Fittings.Of(product)];
         choices = [.. (CatalogSelection.HolderOf(product)?.SelectionList ?? []).Select(Copy)];
     }
@@ -32,23 +65,32 @@ sealed class ConfiguredState
 
     public void Give(ApplicationHistoryStack history)
     {
-        foreach (var part in Fittings.Of(product).Except(parts).ToArray()) history.Products.Delete(part);
+        foreach (var part in Fittings.Of(product).Except(parts).ToArray())
+            history.Products.Delete(part);
         foreach (var part in parts)
-            if (part.Exists() && part.Parent != product) product.Children.Add(part);
+            if (part.Exists() && part.Parent != product)
+                product.Children.Add(part);
         foreach (var (item, shown, pose, surface) in items)
         {
-            if (!item.Exists()) continue;
+            if (!item.Exists())
+                continue;
             item.Shown = shown;
             pose.Give(item);
             surface?.Give(item);
         }
         foreach (var (record, doors, doorsShown, compartment, texture, size, members, shadow) in records)
         {
-            (record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi) = (doors, doorsShown, compartment, texture);
+            (record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi) = (
+                doors,
+                doorsShown,
+                compartment,
+                texture
+            );
             (record.Dimensions, record.GroupedObjects, record.ChildIndex) = (size, [.. members], shadow);
         }
         // The configurator may have been the first to note choices.
-        if (CatalogSelection.HolderOf(product) is { } holder) holder.SelectionList = [.. choices.Select(Copy)];
+        if (CatalogSelection.HolderOf(product) is { } holder)
+            holder.SelectionList = [.. choices.Select(Copy)];
     }
 }
 
@@ -58,11 +100,13 @@ sealed class ConfigureCommand(ApplicationHistoryStack history, SceneObject produ
     ConfiguredState other = before;
 
     public bool Undo() => Exchange();
+
     public bool Redo() => Exchange();
 
     bool Exchange()
     {
-        if (!product.Exists()) return true;
+        if (!product.Exists())
+            return true;
         var now = new ConfiguredState(product);
         other.Give(history);
         other = now;

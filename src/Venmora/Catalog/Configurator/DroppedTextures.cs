@@ -23,11 +23,18 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 
     void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture, Action<Command> record)
     {
-        var properties = surfaces.Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp)).Distinct();
+        var properties = surfaces
+            .Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp))
+            .Distinct();
         foreach (var (product, property) in properties)
         {
-            if (product is not { ActivateCatalogBus: true } || property is not { } id) continue;
-            var step = new ChoiceCommand(CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()), product.Object, id);
+            if (product is not { ActivateCatalogBus: true } || property is not { } id)
+                continue;
+            var step = new ChoiceCommand(
+                CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()),
+                product.Object,
+                id
+            );
             step.Drops = drops.GetOrCreateValue(product.Object);
             step.Drops.Add(step);
             record(step);
@@ -39,8 +46,10 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
     {
         var (offered, holder) = (new OfferedChoices(), step.Holder);
         // The backend's number of a product comes some time after the product, and never while nobody is signed in.
-        if (product is { ProductId: 0, kodu: { } code }) yield return product.GetPriceCatalogProjectLoad(product.Object, code);
-        if (!product.Exists()) yield break;
+        if (product is { ProductId: 0, kodu: { } code })
+            yield return product.GetPriceCatalogProjectLoad(product.Object, code);
+        if (!product.Exists())
+            yield break;
         var reply = product.ProductId == 0 ? null : offered.Properties(product.ProductId);
         yield return reply;
         var properties = reply?.Result<List<CatalogPropertyList>>();
@@ -49,23 +58,46 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
         if (about is not null)
         {
             var first = about.ConstraintProperty ?? 0;
-            var values = offered.Values(product.ProductId, property, first, holder.ChoiceOf(product.Object, first)?.SelectionValue ?? properties!.Find(known => known.Id == first)?.DefaultValue);
+            var values = offered.Values(
+                product.ProductId,
+                property,
+                first,
+                holder.ChoiceOf(product.Object, first)?.SelectionValue ?? properties!.Find(known => known.Id == first)?.DefaultValue
+            );
             yield return values;
             offers = OfferedChoices.ValuesIn(values);
         }
-        if (!product.Exists()) yield break;
-        var offer = offers?.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, texture.MaterialAddress));
+        if (!product.Exists())
+            yield break;
+        var offer = offers?.Find(value =>
+            ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, texture.MaterialAddress)
+        );
         var isKnown = offers is not null || properties is not null && about is null;
         if (offer is null && isKnown)
-            product.Object.World?.Interface.Toast(Texts.Of($"{texture.dokuAdi} bu parça için sunulmuyor; fiyata dahil değil.", $"{texture.dokuAdi} is not offered for this part; the price leaves it out."), "info");
-        if (about is null && isKnown) yield break;
+            product.Object.World?.Interface.Toast(
+                Texts.Of(
+                    $"{texture.dokuAdi} bu parça için sunulmuyor; fiyata dahil değil.",
+                    $"{texture.dokuAdi} is not offered for this part; the price leaves it out."
+                ),
+                "info"
+            );
+        if (about is null && isKnown)
+            yield break;
         // The offer names it all the same. While nobody answers, the choice is known and its price is not.
-        var chosen = offer?.SelectionId ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
-        step.Arrives(new CustomerRoomProductSelection
-        {
-            CustomerRoomProductId = product.ProductId, CatalogPropertyId = property, SelectionId = property, SelectionValue = chosen, SelectionText = about?.Name,
-            GOName = product.Object.Name, price = isKnown ? (decimal?)offer?.PriceCalcualtionValue ?? 0 : null
-        });
+        var chosen = offer?.SelectionId
+            ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
+        step.Arrives(
+            new CustomerRoomProductSelection
+            {
+                CustomerRoomProductId = product.ProductId,
+                CatalogPropertyId = property,
+                SelectionId = property,
+                SelectionValue = chosen,
+                SelectionText = about?.Name,
+                GOName = product.Object.Name,
+                price = isKnown ? (decimal?)offer?.PriceCalcualtionValue ?? 0 : null,
+            }
+        );
     }
 }
 
@@ -74,7 +106,8 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
 {
     CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
     readonly int property = property;
-    bool undone, arrived;
+    bool undone,
+        arrived;
 
     public CatalogSelection Holder => holder;
 
@@ -90,7 +123,13 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
             return;
         }
         // The last drop is seen, however long the answer about an earlier one took.
-        if (Drops.SkipWhile(step => step != this).Skip(1).FirstOrDefault(step => step.property == property && step is { arrived: true, undone: false }) is { } later)
+        if (
+            Drops
+                .SkipWhile(step => step != this)
+                .Skip(1)
+                .FirstOrDefault(step => step.property == property && step is { arrived: true, undone: false }) is
+            { } later
+        )
         {
             (other, later.other) = (later.other, choice);
             return;
@@ -100,6 +139,7 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
     }
 
     public bool Undo() => Exchange(true);
+
     public bool Redo() => Exchange(false);
 
     bool Exchange(bool back)

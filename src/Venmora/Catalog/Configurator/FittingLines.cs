@@ -23,20 +23,33 @@ sealed class FittingLines : Component, ILateUpdate
     public void Measure(SceneObject? wanted)
     {
         if (body.OrNone() is { } before)
-            foreach (var lines in before.All<MeasureLine_WorldCanvas>(hiddenToo: true).ToArray()) lines.Enabled = false;
+            foreach (var lines in before.All<MeasureLine_WorldCanvas>(hiddenToo: true).ToArray())
+                lines.Enabled = false;
         body = wanted;
         Object.Shown = wanted is not null;
     }
 
     void ILateUpdate.LateUpdate()
     {
-        if (body.OrNone() is not { } product || Camera.Main is not { } camera) return;
+        if (body.OrNone() is not { } product || Camera.Main is not { } camera)
+            return;
         var version = touch.Measurements.Version;
-        for (var i = 0; i < product.Children.Count; i++) version = HashCode.Combine(version, product.Children[i].PoseVersion);
-        if (!picture.IsStale(camera, version)) return;
+        for (var i = 0; i < product.Children.Count; i++)
+            version = HashCode.Combine(version, product.Children[i].PoseVersion);
+        if (!picture.IsStale(camera, version))
+            return;
         foreach (var fitting in Fittings.Of(product))
         {
-            var lines = fitting.Get<MeasureLine_WorldCanvas>() ?? fitting.Add(new MeasureLine_WorldCanvas { AxisX_P = false, AxisX_N = false, AxisZ_P = false, AxisZ_N = false });
+            var lines = fitting.Get<MeasureLine_WorldCanvas>()
+                ?? fitting.Add(
+                    new MeasureLine_WorldCanvas
+                    {
+                        AxisX_P = false,
+                        AxisX_N = false,
+                        AxisZ_P = false,
+                        AxisZ_N = false,
+                    }
+                );
             lines.Within = Compartments.Of(product, fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider);
             lines.Enabled = true;
         }

@@ -16,13 +16,17 @@ public static class Fittings
         fitting.Get<Body>()?.Destroy();
         fitting.Get<CatalogSelection>()?.Destroy();
         fitting.Get<TBTwistToRotate>()?.Destroy();
-        foreach (var box in fitting.All<BoxCollider>(hiddenToo: true)) box.Trigger = true;
-        if (fitting.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected = false;
-        if (body.Get<ObjectProperties>() is { } owner && !owner.GroupedObjectsConfigurator.Contains(fitting)) owner.GroupedObjectsConfigurator.Add(fitting);
+        foreach (var box in fitting.All<BoxCollider>(hiddenToo: true))
+            box.Trigger = true;
+        if (fitting.Get<TBDragToMove>() is { } drag)
+            drag.Enabled = drag.selected = false;
+        if (body.Get<ObjectProperties>() is { } owner && !owner.GroupedObjectsConfigurator.Contains(fitting))
+            owner.GroupedObjectsConfigurator.Add(fitting);
     }
 
     /// <summary>Products that belong to another one: members of a set, fittings in a body.</summary>
-    public static IEnumerable<SceneObject> Of(SceneObject product) => product.Children.Where(part => part.Tag == PlacedProducts.Tag && part.Get<ObjectProperties>() is not null);
+    public static IEnumerable<SceneObject> Of(SceneObject product) =>
+        product.Children.Where(part => part.Tag == PlacedProducts.Tag && part.Get<ObjectProperties>() is not null);
 
     /// <summary>Whether it is moved up and down in its body now, and not about the room.</summary>
     public static bool IsOpen(SceneObject part) => part.Get<TBDragToMove>() is { objectConfigurationActive: true };
@@ -30,11 +34,18 @@ public static class Fittings
     /// <summary>Hangs a fitting so many centimetres above its body's floor. Returns why it cannot be.</summary>
     public static string? Raise(SceneObject fitting, float centimetres)
     {
-        if (fitting.Get<TBDragToMove>() is not { catHandTargetObjectLayer: "1" } drag) return null;
+        if (fitting.Get<TBDragToMove>() is not { catHandTargetObjectLayer: "1" } drag)
+            return null;
         if (centimetres / 100 < drag.minYAksesuar - 1e-4f)
-            return Texts.Of($"Bu ürün {drag.minYAksesuar * 100:0.#} cm'den daha aşağı yerleşemez.", $"This product cannot go below {drag.minYAksesuar * 100:0.#} cm.");
+            return Texts.Of(
+                $"Bu ürün {drag.minYAksesuar * 100:0.#} cm'den daha aşağı yerleşemez.",
+                $"This product cannot go below {drag.minYAksesuar * 100:0.#} cm."
+            );
         if (centimetres / 100 > drag.maxYAksesuar + 1e-4f)
-            return Texts.Of($"Bu ürün {drag.maxYAksesuar * 100:0.#} cm'den daha yukarı yerleşemez.", $"This product cannot go above {drag.maxYAksesuar * 100:0.#} cm.");
+            return Texts.Of(
+                $"Bu ürün {drag.maxYAksesuar * 100:0.#} cm'den daha yukarı yerleşemez.",
+                $"This product cannot go above {drag.maxYAksesuar * 100:0.#} cm."
+            );
         MoveTo(fitting, centimetres / 100);
         return null;
     }

@@ -37,13 +37,15 @@ public sealed class ObjectMovement : Component, ITapped, IDragged
 
     public void OnTap(TapGesture tap)
     {
-        if (tap.Over == Object) Take();
+        if (tap.Over == Object)
+            Take();
     }
 
     void Take()
     {
         Selected = true;
-        if (Get<MeshRenderer>()?.Material is { } material) material.Colour = picked;
+        if (Get<MeshRenderer>()?.Material is { } material)
+            material.Colour = picked;
     }
 
     public void OnDrag(DragGesture drag)
@@ -53,8 +55,10 @@ public sealed class ObjectMovement : Component, ITapped, IDragged
             Take();
             return;
         }
-        if (Camera.Main is not { } camera || !ParentObject.Exists()) return;
-        if (camera.Get<TBOrbit>() is { } orbit) orbit.Locked = true;
+        if (Camera.Main is not { } camera || !ParentObject.Exists())
+            return;
+        if (camera.Get<TBOrbit>() is { } orbit)
+            orbit.Locked = true;
         // Seen from behind, right is left.
         var side = camera.Object.Position.Z > Object.Position.Z ? -1 : 1;
         var way = new Vector3(drag.Movement.X, drag.Movement.Y, drag.Movement.Y) * MovementDirection * (side * MovementSpeed / 100);

@@ -18,14 +18,16 @@ sealed class OfferedChoices
     public HttpRequest Values(int product, int property, int constraint, string? selection)
     {
         var wanted = new GetProductPropertySelection { Id = product, PropertyId = property };
-        if (constraint != 0) (wanted.ConstraintPropertyId, wanted.Selection) = (constraint, selection);
+        if (constraint != 0)
+            (wanted.ConstraintPropertyId, wanted.Selection) = (constraint, selection);
         var text = RecordJson.WritePlain(wanted);
         return Ask(text, () => QVSConnectionPool.Client.PostJson(QVS_URL.GET_CATEGORY_DETAILS, text));
     }
 
     HttpRequest Ask(object question, Func<HttpRequest> ask)
     {
-        if (asked.TryGetValue(question, out var known) && !(known.Done && known.Failed)) return known;
+        if (asked.TryGetValue(question, out var known) && !(known.Done && known.Failed))
+            return known;
         return asked[question] = ask();
     }
 
@@ -33,9 +35,13 @@ sealed class OfferedChoices
     public static string Say(int property, string? value, HttpRequest properties, HttpRequest values)
     {
         var text = ChosenMaterials.TextureOf(value)?.DisplayName(Texts.Language);
-        if (string.IsNullOrEmpty(text)) text = ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText;
-        if (string.IsNullOrEmpty(text)) return "";
-        return properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.Name is { Length: > 0 } name ? $"{name}: {text}" : text;
+        if (string.IsNullOrEmpty(text))
+            text = ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText;
+        if (string.IsNullOrEmpty(text))
+            return "";
+        return properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.Name is { Length: > 0 } name
+            ? $"{name}: {text}"
+            : text;
     }
 
     /// <summary>Prices may be others the next time.</summary>

@@ -7,7 +7,10 @@ namespace Venmora.Catalog;
 /// <summary>The products that a set or a body consists of, and the properties of the one that was chosen among them.</summary>
 sealed class PartsPanel
 {
-    readonly SceneObject back, together, parts = new("Parts", new Column { Padding = (8, 4) }), rows = new("Properties", new Column());
+    readonly SceneObject back,
+        together,
+        parts = new("Parts", new Column { Padding = (8, 4) }),
+        rows = new("Properties", new Column());
     readonly Text title;
     readonly Loading loading = new();
     readonly Notice notice;
@@ -21,7 +24,7 @@ sealed class PartsPanel
         back = Ui.IconButton("BackToObjectsButton", "back", "", goBack, Ui.Small).Says("Parçalara dön", "Back to the parts");
         together = new SceneObject("Together", new Row { Padding = new Insets(16, 4, 16, 8) })
         {
-            Children = { Ui.Toggle("CollapseEqual", ToggleKind.Switch, "-", _ => Collapsed?.Invoke()).Keep(out SceneObject equal) }
+            Children = { Ui.Toggle("CollapseEqual", ToggleKind.Switch, "-", _ => Collapsed?.Invoke()).Keep(out SceneObject equal) },
         };
         collapse = together.FirstBelow<Toggle>(hiddenToo: true)!;
         equal.Child("Text")!.Says("Aynı parçalar birlikte", "Equal parts together");
@@ -31,19 +34,33 @@ sealed class PartsPanel
         {
             Children =
             {
-                new SceneObject("Head", new Row { Padding = (16, 0), Spacing = 8 }) { Rect = { Height = 52 }, Children = { back, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title).Sized(grow: 1) } },
-                Ui.Line(), list, Notice.Make("Nothing", list, out notice)
-            }
+                new SceneObject("Head", new Row { Padding = (16, 0), Spacing = 8 })
+                {
+                    Rect = { Height = 52 },
+                    Children = { back, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title).Sized(grow: 1) },
+                },
+                Ui.Line(),
+                list,
+                Notice.Make("Nothing", list, out notice),
+            },
         };
     }
 
     public SceneObject Object { get; }
 
     /// <summary>Equal parts count as one: what is chosen for one of them holds for all.</summary>
-    public bool Collapses { get => collapse.On; set => collapse.On = value; }
+    public bool Collapses
+    {
+        get => collapse.On;
+        set => collapse.On = value;
+    }
     public event Action? Collapsed;
 
-    public bool Busy { get => loading.Busy; set => loading.Busy = value; }
+    public bool Busy
+    {
+        get => loading.Busy;
+        set => loading.Busy = value;
+    }
 
     /// <summary>Those of the part that is open.</summary>
     public List<PropertyRow> Rows { get; } = [];
@@ -58,7 +75,8 @@ sealed class PartsPanel
         var repeated = items.GroupBy(NameOf).Any(alike => alike.Count() > 1);
         together.Shown = repeated;
         foreach (var item in items)
-            if (seen.Add(NameOf(item)) || !Collapses) parts.Children.Add(Line(item, item == selected));
+            if (seen.Add(NameOf(item)) || !Collapses)
+                parts.Children.Add(Line(item, item == selected));
     }
 
     SceneObject Line(SceneObject part, bool selected)
@@ -70,9 +88,13 @@ sealed class PartsPanel
         {
             Children =
             {
-                new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 6 }, new PreviewPicture { Path = preview }) { Rect = { Width = 48, Height = 40 } },
-                Ui.Label("Title", NameOf(part), TextStyle.Body.Medium, lines: 2).Sized(grow: 1), Ui.Icon("chevron-right", 16, Palette.Ink3)
-            }
+                new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 6 }, new PreviewPicture { Path = preview })
+                {
+                    Rect = { Width = 48, Height = 40 },
+                },
+                Ui.Label("Title", NameOf(part), TextStyle.Body.Medium, lines: 2).Sized(grow: 1),
+                Ui.Icon("chevron-right", 16, Palette.Ink3),
+            },
         };
     }
 
@@ -98,11 +120,21 @@ sealed class PartsPanel
             Rows.Add(row);
             rows.Children.Add(row.Object);
         }
-        if (properties.Count == 0) notice.Say("sliders", Texts.Of("Seçilecek özellik yok", "Nothing to choose"), Texts.Of("Bu parça olduğu gibi gelir.", "This part comes as it is."));
+        if (properties.Count == 0)
+            notice.Say(
+                "sliders",
+                Texts.Of("Seçilecek özellik yok", "Nothing to choose"),
+                Texts.Of("Bu parça olduğu gibi gelir.", "This part comes as it is.")
+            );
     }
 
-    public void SaySignedOut(Action signIn) => notice.Say("user", Texts.Of("Oturum açık değil", "Nobody is signed in"), Texts.Of("Özellikler ve fiyatlar için oturum açın.", "Sign in to see properties and prices."),
-        Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), clicked: signIn));
+    public void SaySignedOut(Action signIn) =>
+        notice.Say(
+            "user",
+            Texts.Of("Oturum açık değil", "Nobody is signed in"),
+            Texts.Of("Özellikler ve fiyatlar için oturum açın.", "Sign in to see properties and prices."),
+            Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), clicked: signIn)
+        );
 
     public void SayFailed(Action again) => notice.SayFailed("Özellikler alınamadı", "The properties could not be fetched", again);
 
@@ -110,6 +142,7 @@ sealed class PartsPanel
     {
         notice.Close();
         Rows.Clear();
-        foreach (var old in parts.Children.Concat(rows.Children).ToArray()) old.Destroy();
+        foreach (var old in parts.Children.Concat(rows.Children).ToArray())
+            old.Destroy();
     }
 }

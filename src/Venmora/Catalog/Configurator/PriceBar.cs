@@ -8,29 +8,46 @@ namespace Venmora.Catalog;
 /// <summary>What the product costs as it is now, and the way back into the room.</summary>
 sealed class PriceBar
 {
-    readonly Text amount, list;
-    const float Edge = 12, LeastPrice = 240;
+    readonly Text amount,
+        list;
+    const float Edge = 12,
+        LeastPrice = 240;
 
     static readonly TextStyle large = new(24, 32, 600);
 
-    readonly SceneObject missing, figure, sum;
+    readonly SceneObject missing,
+        figure,
+        sum;
     readonly Button eye;
 
     public PriceBar(Action apply, Action askAgain)
     {
-        figure = Ui.Column("Figure", 0, Ui.Label("fiyatText", "", large.Amount, lines: 0).Keep(out amount), new SceneObject("List", new Row()).With(ListPrice.Make("ListPrice", out list)));
+        figure = Ui.Column(
+            "Figure",
+            0,
+            Ui.Label("fiyatText", "", large.Amount, lines: 0).Keep(out amount),
+            new SceneObject("List", new Row()).With(ListPrice.Make("ListPrice", out list))
+        );
         missing = new SceneObject("Incomplete", new Row { Spacing = 4 })
         {
             Children =
             {
-                Ui.Label("Text", "", TextStyle.Small, Palette.Warn, lines: 0).Says("Bazı fiyatlar alınamadı", "Some prices are missing").Sized(grow: 1),
-                Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again")
-            }
+                Ui.Label("Text", "", TextStyle.Small, Palette.Warn, lines: 0)
+                    .Says("Bazı fiyatlar alınamadı", "Some prices are missing")
+                    .Sized(grow: 1),
+                Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again"),
+            },
         }.Hidden();
         sum = new SceneObject("Price", new Row { Spacing = 4 })
         {
             Rect = { Grow = 1, MinWidth = LeastPrice },
-            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHideConfigurationPrice, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
+            Children =
+            {
+                Ui.IconButton("ShowPrice", "eye", "", ShowHideConfigurationPrice, Ui.Small)
+                    .Says("Fiyatı gizle veya göster", "Hide or show the price")
+                    .Keep(out eye),
+                figure,
+            },
         };
         Object = new SceneObject("PriceBar", new Column { Padding = Edge, Spacing = 4 })
         {
@@ -43,10 +60,12 @@ sealed class PriceBar
                     {
                         sum,
                         // As wide as its words at the end of the line; in a line of its own it fills that.
-                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Sized(grow: 0.01f)
-                    }
-                }
-            }
+                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40)
+                            .Says("Odaya uygula", "Apply to room")
+                            .Sized(grow: 0.01f),
+                    },
+                },
+            },
         };
     }
 

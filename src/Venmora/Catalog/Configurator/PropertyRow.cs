@@ -10,7 +10,10 @@ sealed class PropertyRow
 
     readonly Button button;
     readonly Text value;
-    readonly SceneObject swatch, arrow, padlock, mark;
+    readonly SceneObject swatch,
+        arrow,
+        padlock,
+        mark;
     readonly PreviewPicture picture = new();
 
     public PropertyRow(PartProperty property, Action open)
@@ -18,17 +21,39 @@ sealed class PropertyRow
         Property = property;
         button = new Button { Kind = ButtonKind.Row, Radius = 0 };
         button.Clicked += open;
-        mark = new SceneObject("Mark", new Image { Colour = Palette.Accent }) { Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f), Width = 3 } };
-        swatch = new SceneObject("Swatch", new Image { Colour = Palette.Sunken, Radius = 6 }, picture) { Rect = { Width = Swatch, Height = Swatch } };
+        mark = new SceneObject("Mark", new Image { Colour = Palette.Accent })
+        {
+            Rect =
+            {
+                Free = true,
+                AnchorMin = new(0, 0),
+                AnchorMax = new(0, 1),
+                Pivot = new(0, 0.5f),
+                Width = 3,
+            },
+        };
+        swatch = new SceneObject("Swatch", new Image { Colour = Palette.Sunken, Radius = 6 }, picture)
+        {
+            Rect = { Width = Swatch, Height = Swatch },
+        };
         (arrow, padlock) = (Ui.Icon("chevron-right", 16, Palette.Ink3), Ui.Icon("lock", 16, Palette.Ink3));
         Object = new SceneObject(property.Name, button, new Row { Padding = (16, 8), Spacing = 10 })
         {
             Rect = { Height = 56 },
             Children =
             {
-                mark, Ui.Column("Words", 0, Ui.Label("Name", Texts.Known(property.Name), TextStyle.Compact, Palette.Ink3), Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)).Sized(grow: 1),
-                swatch, arrow, padlock
-            }
+                mark,
+                Ui.Column(
+                        "Words",
+                        0,
+                        Ui.Label("Name", Texts.Known(property.Name), TextStyle.Compact, Palette.Ink3),
+                        Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)
+                    )
+                    .Sized(grow: 1),
+                swatch,
+                arrow,
+                padlock,
+            },
         };
     }
 

@@ -7,8 +7,12 @@ namespace Venmora.Catalog;
 static class StageBackdrop
 {
     /// <summary>In metres: the flat floor, the bend and the height.</summary>
-    const float Floor = 5, Bend = 2.5f, Height = 6, Sight = 14;
-    const int Corners = 48, Steps = 10;
+    const float Floor = 5,
+        Bend = 2.5f,
+        Height = 6,
+        Sight = 14;
+    const int Corners = 48,
+        Steps = 10;
 
     /// <summary>Exposed for the front of what stands upright, a light ground that is lit from above would be as white as white panels.</summary>
     public static readonly Colour BehindUpright = Colour.Hex(0xB8B3AB);
@@ -25,9 +29,26 @@ static class StageBackdrop
         var material = new Material("stage") { Colour = colour };
         material.Set("_Glossiness", 0.05f);
         // A higher wall would keep the sun out: what is only there to be looked at lets it through.
-        var above = new MeshRenderer { Mesh = Turned([(Floor + Bend, Height), (Floor + Bend, Sight)]), SharedMaterials = [material], CastsShadows = false, ReceivesShadows = false };
+        var above = new MeshRenderer
+        {
+            Mesh = Turned([(Floor + Bend, Height), (Floor + Bend, Sight)]),
+            SharedMaterials = [material],
+            CastsShadows = false,
+            ReceivesShadows = false,
+        };
         // Its own shadow would make the product's a coarse one.
-        return new SceneObject("Backdrop", new MeshRenderer { Mesh = Turned(profile), SharedMaterials = [material], StopsSun = false }) { Children = { new SceneObject("Above", above) } };
+        return new SceneObject(
+            "Backdrop",
+            new MeshRenderer
+            {
+                Mesh = Turned(profile),
+                SharedMaterials = [material],
+                StopsSun = false,
+            }
+        )
+        {
+            Children = { new SceneObject("Above", above) },
+        };
     }
 
     static Mesh Turned(List<(float Out, float Up)> profile)
@@ -43,11 +64,21 @@ static class StageBackdrop
                 positions.Add(new Vector3(profile[ring].Out * cos, profile[ring].Up, profile[ring].Out * sin));
                 normals.Add(new Vector3(-along.Y * cos, along.X, -along.Y * sin));
                 uvs.Add(new Vector2(positions[^1].X, positions[^1].Z));
-                if (ring == 0 || corner == 0) continue;
+                if (ring == 0 || corner == 0)
+                    continue;
                 var (here, below) = (ring * (Corners + 1) + corner, (ring - 1) * (Corners + 1) + corner);
                 triangles.AddRange([below - 1, here, here - 1, below - 1, below, here]);
             }
         }
-        return new Mesh { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = [[.. triangles]] };
+        return new Mesh
+        {
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Uvs = [.. uvs],
+            Parts =
+            [
+                [.. triangles],
+            ],
+        };
     }
 }

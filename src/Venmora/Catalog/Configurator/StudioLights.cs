@@ -5,7 +5,8 @@ namespace Venmora.Catalog;
 /// <summary>What shiny products mirror on the stage: the soft lights of a photographer's studio, all around. In an even light gloss would look like matt.</summary>
 static class StudioLights
 {
-    const int Width = 1024, Height = 512;
+    const int Width = 1024,
+        Height = 512;
 
     /// <summary>A lamp is many times as bright as the room around it; a picture alone cannot tell.</summary>
     public const float Strength = 8;
@@ -14,7 +15,16 @@ static class StudioLights
     const float Slant = 0.12f;
 
     /// <summary>Those that are mirrored from the usual side leave the middle free, where one looks for the colour. Where each light begins and ends, as shares of the whole turn and of the height from below.</summary>
-    static readonly (float Left, float Right, float Low, float High)[] lights = [(0.075f, 0.081f, 0.2f, 0.9f), (0.0835f, 0.0855f, 0.2f, 0.9f), (0.1f, 0.14f, 0.2f, 0.9f), (0.4f, 0.46f, 0.3f, 0.9f), (0.55f, 0.62f, 0.2f, 0.9f), (0.8f, 0.86f, 0.3f, 0.9f), (0.915f, 0.935f, 0.2f, 0.9f)];
+    static readonly (float Left, float Right, float Low, float High)[] lights =
+    [
+        (0.075f, 0.081f, 0.2f, 0.9f),
+        (0.0835f, 0.0855f, 0.2f, 0.9f),
+        (0.1f, 0.14f, 0.2f, 0.9f),
+        (0.4f, 0.46f, 0.3f, 0.9f),
+        (0.55f, 0.62f, 0.2f, 0.9f),
+        (0.8f, 0.86f, 0.3f, 0.9f),
+        (0.915f, 0.935f, 0.2f, 0.9f),
+    ];
 
     public static Texture Make()
     {
@@ -27,8 +37,17 @@ static class StudioLights
             row.Fill((byte)dark);
             foreach (var light in lights)
                 for (var x = (int)((light.Left + lean) * Width); x <= (int)((light.Right + lean) * Width); x++)
-                    row.Slice(x * 4, 3).Fill((byte)float.Lerp(dark, 255, Inside((x + 0.5f) / Width - lean, light.Left, light.Right) * Inside(height, light.Low, light.High)));
-            for (var x = 3; x < row.Length; x += 4) row[x] = 255;
+                    row.Slice(x * 4, 3)
+                        .Fill(
+                            (byte)
+                                float.Lerp(
+                                    dark,
+                                    255,
+                                    Inside((x + 0.5f) / Width - lean, light.Left, light.Right) * Inside(height, light.Low, light.High)
+                                )
+                        );
+            for (var x = 3; x < row.Length; x += 4)
+                row[x] = 255;
         }
         return new Texture(Width, Height, pixels, "studio");
     }

@@ -13,39 +13,60 @@ static class WornChoices
     /// <summary>Notes what nobody has chosen for products that can be configured: what their parts show, else the default. Equal questions are asked once.</summary>
     public static IEnumerator Take(IEnumerable<SceneObject> products, OfferedChoices offered)
     {
-        ObjectProperties[] records = [.. products.Select(item => item.Get<ObjectProperties>()).OfType<ObjectProperties>().Where(record => record is { ActivateCatalogBus: true, ProductId: > 0 })];
-        foreach (var record in records) offered.Properties(record.ProductId);
+        ObjectProperties[] records =
+        [
+            .. products
+                .Select(item => item.Get<ObjectProperties>())
+                .OfType<ObjectProperties>()
+                .Where(record => record is { ActivateCatalogBus: true, ProductId: > 0 }),
+        ];
+        foreach (var record in records)
+            offered.Properties(record.ProductId);
         var open = new List<(ObjectProperties Record, CatalogPropertyList About, HttpRequest Values)>();
         foreach (var record in records)
         {
             var reply = offered.Properties(record.ProductId);
-            while (!reply.Done) yield return null;
-            if (!record.Exists()) continue;
+            while (!reply.Done)
+                yield return null;
+            if (!record.Exists())
+                continue;
             foreach (var about in reply.Result<List<CatalogPropertyList>>() ?? [])
-                if (CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, about.Id) is null) open.Add((record, about, offered.Values(record.ProductId, about.Id, 0, null)));
+                if (CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, about.Id) is null)
+                    open.Add((record, about, offered.Values(record.ProductId, about.Id, 0, null)));
         }
         foreach (var (record, about, values) in open)
         {
-            while (!values.Done) yield return null;
-            if (OfferedChoices.ValuesIn(values) is { } offers && record.Exists()) Note(record, about, offers);
+            while (!values.Done)
+                yield return null;
+            if (OfferedChoices.ValuesIn(values) is { } offers && record.Exists())
+                Note(record, about, offers);
         }
     }
 
     static void Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers)
     {
         var item = record.Object;
-        var chosen = (about.ChangePhysical == 1 ? MaterialOn(item, about.Id, offers) : ShapeOf(record, about.Id, offers)) ?? about.DefaultValue;
+        var chosen = (about.ChangePhysical == 1 ? MaterialOn(item, about.Id, offers) : ShapeOf(record, about.Id, offers))
+            ?? about.DefaultValue;
         var holder = CatalogSelection.HolderOf(item) ?? item.Add(new CatalogSelection());
         holder.CreateSelection(record.ProductId, about.Id, about.Name, chosen, item);
-        if (holder.ChoiceOf(item, about.Id) is { price: null } choice) choice.price = (decimal?)offers.Find(value => value.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
+        if (holder.ChoiceOf(item, about.Id) is { price: null } choice)
+            choice.price = (decimal?)offers.Find(value => value.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
     }
 
     /// <summary>What is not offered for the part has a name all the same, and no price.</summary>
     static string? MaterialOn(SceneObject product, int property, List<GetProductPropertySelectionList> offers)
     {
-        var worn = ChosenMaterials.PartsShowing(product, property).Select(part => part.Get<MaterialChanged>()).FirstOrDefault(mark => mark is { Changed: true, materialURL.Length: > 0 })?.materialURL;
-        if (worn is null) return null;
-        return offers.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn))?.SelectionValue
+        var worn = ChosenMaterials
+            .PartsShowing(product, property)
+            .Select(part => part.Get<MaterialChanged>())
+            .FirstOrDefault(mark => mark is { Changed: true, materialURL.Length: > 0 })
+            ?.materialURL;
+        if (worn is null)
+            return null;
+        return offers
+            .Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn))
+            ?.SelectionValue
             ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(worn)?.ID;
     }
 
@@ -55,11 +76,15 @@ static class WornChoices
         var shape = property switch
         {
             ProductShape.Doors => record.doorName,
-            ProductShape.Depth when Math.Abs(record.Object.LocalScale.Z - 1) > 1e-3f => MathF.Round(ProductSize.Of(record.Object).Z * 10).ToString(CultureInfo.InvariantCulture),
+            ProductShape.Depth when Math.Abs(record.Object.LocalScale.Z - 1) > 1e-3f => MathF
+                .Round(ProductSize.Of(record.Object).Z * 10)
+                .ToString(CultureInfo.InvariantCulture),
             ProductShape.DoorSide when ProductShape.DoorOf(record.Object) is { } door => door.LocalScale.X < 0 ? "R" : "L",
             ProductShape.Compartment => Compartments.SideOf(record),
-            _ => null
+            _ => null,
         };
-        return string.IsNullOrEmpty(shape) && property != ProductShape.Compartment ? null : offers.Exists(value => value.SelectionValue == shape) ? shape : "";
+        return string.IsNullOrEmpty(shape) && property != ProductShape.Compartment ? null
+            : offers.Exists(value => value.SelectionValue == shape) ? shape
+            : "";
     }
 }

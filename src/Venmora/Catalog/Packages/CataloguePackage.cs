@@ -15,7 +15,12 @@ public sealed record CataloguePackage(string Name, int Version, int Megabytes)
         var packages = new List<CataloguePackage>();
         foreach (var entry in text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split('-') is not [{ Length: > 0 } name, var version, var size] || !IsNumber(version, out var number) || !IsNumber(size, out var megabytes)) return null;
+            if (
+                entry.Split('-') is not [{ Length: > 0 } name, var version, var size]
+                || !IsNumber(version, out var number)
+                || !IsNumber(size, out var megabytes)
+            )
+                return null;
             packages.Add(new CataloguePackage(name, number, megabytes));
         }
         return packages;
@@ -24,9 +29,11 @@ public sealed record CataloguePackage(string Name, int Version, int Megabytes)
     static bool IsNumber(string text, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
     /// <param name="catalogue">Its number; empty for the standard catalogue.</param>
-    public static string ListOf(string catalogue) => catalogue.Length == 0 ? FolderOf(catalogue) + "standart.txt" : FolderOf(catalogue) + "katalog.txt";
+    public static string ListOf(string catalogue) =>
+        catalogue.Length == 0 ? FolderOf(catalogue) + "standart.txt" : FolderOf(catalogue) + "katalog.txt";
 
     public string AddressIn(string catalogue) => $"{FolderOf(catalogue)}{Uri.EscapeDataString(Name)}.VN";
 
-    static string FolderOf(string catalogue) => $"{VenmoraConfiguration.GetBaseURL()}{(catalogue.Length == 0 ? StandardFolder : Uri.EscapeDataString(catalogue))}/";
+    static string FolderOf(string catalogue) =>
+        $"{VenmoraConfiguration.GetBaseURL()}{(catalogue.Length == 0 ? StandardFolder : Uri.EscapeDataString(catalogue))}/";
 }

@@ -12,7 +12,9 @@ public sealed class AxisChoices
     /// <param name="Gap">World units further out, or up.</param>
     readonly record struct Choice(int Number, float Gap);
 
-    Choice? aside, ahead, upright;
+    Choice? aside,
+        ahead,
+        upright;
     int last;
 
     // The numbers are those that controls pass; −1 is none.
@@ -27,10 +29,14 @@ public sealed class AxisChoices
     /// </param>
     public void Choose(int xy, float gap)
     {
-        if (xy == 13) ahead = null;
-        else if (xy > 12) aside = null;
-        else if (xy % 4 is 1 or 2) (aside, last) = (new Choice(xy, gap), 0);
-        else (ahead, last) = (new Choice(xy, gap), 1);
+        if (xy == 13)
+            ahead = null;
+        else if (xy > 12)
+            aside = null;
+        else if (xy % 4 is 1 or 2)
+            (aside, last) = (new Choice(xy, gap), 0);
+        else
+            (ahead, last) = (new Choice(xy, gap), 1);
     }
 
     /// <param name="xy">
@@ -38,7 +44,17 @@ public sealed class AxisChoices
     /// </param>
     public void ChooseHeight(int xy, float gap) => (upright, last) = (new Choice(xy, gap), 2);
 
-    static Vector3 WayOf(SceneObject other, Choice choice) => Beside.WayTo(other, (choice.Number % 4) switch { 1 => Side.Left, 2 => Side.Right, 3 => Side.Back, _ => Side.Front });
+    static Vector3 WayOf(SceneObject other, Choice choice) =>
+        Beside.WayTo(
+            other,
+            (choice.Number % 4) switch
+            {
+                1 => Side.Left,
+                2 => Side.Right,
+                3 => Side.Back,
+                _ => Side.Front,
+            }
+        );
 
     /// <summary>1 outside, 0 on the face, −1 inside.</summary>
     static int ShareOf(Choice choice) => 1 - (choice.Number - 1) / 4;
@@ -47,24 +63,40 @@ public sealed class AxisChoices
     {
         Put(product, other, aside, Side.Right);
         Put(product, other, ahead, Side.Front);
-        if (upright is not { } height || product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
+        if (upright is not { } height || product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its)
+            return;
         var (size, whole) = (2 * own.Reach(Vector3.UnitY), 2 * its.Reach(Vector3.UnitY));
-        var below = ((height.Number - 1) / 3) switch { 0 => 1, 1 => 0.5f, _ => 0 } * size;
-        var low = (height.Number % 3) switch { 1 => whole - below, 2 => -below, _ => (whole - below) / 2 };
+        var below =
+            ((height.Number - 1) / 3) switch
+            {
+                0 => 1,
+                1 => 0.5f,
+                _ => 0,
+            } * size;
+        var low = (height.Number % 3) switch
+        {
+            1 => whole - below,
+            2 => -below,
+            _ => (whole - below) / 2,
+        };
         product.Position += Vector3.UnitY * (its.Middle.Y - whole / 2 + low + height.Gap - own.Middle.Y + size / 2);
     }
 
     static void Put(SceneObject product, SceneObject other, Choice? choice, Side axis)
     {
-        if (choice is { } made) Beside.Set(product, other, WayOf(other, made), ShareOf(made), made.Gap);
-        else Beside.Centre(product, other, Beside.WayTo(other, axis));
+        if (choice is { } made)
+            Beside.Set(product, other, WayOf(other, made), ShareOf(made), made.Gap);
+        else
+            Beside.Centre(product, other, Beside.WayTo(other, axis));
     }
 
     /// <summary>Where a row of copies leads: on from the place chosen last; from one inside the other product it goes inwards.</summary>
     public (Vector3 Way, float Gap)? Row(SceneObject other)
     {
-        if (last == 2 && upright is { } height) return (height.Number is 2 or 5 ? -Vector3.UnitY : Vector3.UnitY, height.Gap);
-        if ((last == 0 ? aside ?? ahead : ahead ?? aside) is not { } made) return null;
+        if (last == 2 && upright is { } height)
+            return (height.Number is 2 or 5 ? -Vector3.UnitY : Vector3.UnitY, height.Gap);
+        if ((last == 0 ? aside ?? ahead : ahead ?? aside) is not { } made)
+            return null;
         return (WayOf(other, made) * (ShareOf(made) < 0 ? -1 : 1), made.Gap);
     }
 }

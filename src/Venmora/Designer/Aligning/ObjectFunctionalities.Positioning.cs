@@ -11,8 +11,11 @@ public sealed partial class ObjectFunctionalities
     SceneObject? toPosition;
 
     /// <summary>For the tools of the selected product.</summary>
-    public ProductTool PositioningTool => field ??= new ProductTool(
-        Ui.IconButton("PositioningButton", "align", "", PositionObject).Says("Başka bir ürüne göre yerleştir", "Place against another product"));
+    public ProductTool PositioningTool =>
+        field ??= new ProductTool(
+            Ui.IconButton("PositioningButton", "align", "", PositionObject)
+                .Says("Başka bir ürüne göre yerleştir", "Place against another product")
+        );
 
     /// <summary>The product had a place before, and goes back there when the user changes his mind.</summary>
     public bool Alignment { get; private set; }
@@ -20,11 +23,23 @@ public sealed partial class ObjectFunctionalities
     /// <summary>The next click says beside which product the selected one goes.</summary>
     public void PositionObject()
     {
-        if (group.On || Grouped is not [var product]) return;
+        if (group.On || Grouped is not [var product])
+            return;
         choosing ??= new Mode
         {
-            Begun = () => { }, Ended = () => toPosition = null, Tool = PositioningTool.Button.Need<Button>(), Pointer = CursorShape.Hand, LooksAround = true, Clicked = tap => SelectReferenceObject(tap.Over),
-            Bar = Bars.Sentence("PositioningHint", ("Hangi ürüne göre? O ürüne tıklayın.", "Against which product? Click that one."), ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close")
+            Begun = () => { },
+            Ended = () => toPosition = null,
+            Tool = PositioningTool.Button.Need<Button>(),
+            Pointer = CursorShape.Hand,
+            LooksAround = true,
+            Clicked = tap => SelectReferenceObject(tap.Over),
+            Bar = Bars.Sentence(
+                "PositioningHint",
+                ("Hangi ürüne göre? O ürüne tıklayın.", "Against which product? Click that one."),
+                ("Vazgeç", "Cancel"),
+                () => bench.Modes.End(),
+                icon: "close"
+            ),
         };
         bench.Modes.Begin(choosing);
         toPosition = product;
@@ -32,7 +47,8 @@ public sealed partial class ObjectFunctionalities
 
     public void SelectReferenceObject(SceneObject? reference)
     {
-        if (toPosition.OrNone() is not { } product || reference is not { Tag: PlacedProducts.Tag } || reference == product) return;
+        if (toPosition.OrNone() is not { } product || reference is not { Tag: PlacedProducts.Tag } || reference == product)
+            return;
         bench.Modes.End();
         // Its tools come back when it has its place.
         TouchControl.instance?.DeselectObject();
@@ -45,12 +61,14 @@ public sealed partial class ObjectFunctionalities
 
     void GiveUpWith(SceneObject deleted)
     {
-        if (deleted == ColidedObject) DeleteColidedObject();
+        if (deleted == ColidedObject)
+            DeleteColidedObject();
     }
 
     void EndAlignment()
     {
-        if (!Alignment) return;
+        if (!Alignment)
+            return;
         Alignment = false;
         bench.Products.Deleting -= GiveUpWith;
         bench.History.Leaving -= DeleteColidedObject;

@@ -11,8 +11,16 @@ sealed class TypedLength
 
     public TypedLength(string name, string turkish, string english)
     {
-        input = new TextInput { Text = "0", Unit = "cm", Style = TextStyle.Body.Amount, MostCharacters = 7 };
-        Object = Ui.Field("", new SceneObject(name, input) { Rect = { Height = Ui.Control } }).Says(turkish, english).Sized(width: 10, grow: 1);
+        input = new TextInput
+        {
+            Text = "0",
+            Unit = "cm",
+            Style = TextStyle.Body.Amount,
+            MostCharacters = 7,
+        };
+        Object = Ui.Field("", new SceneObject(name, input) { Rect = { Height = Ui.Control } })
+            .Says(turkish, english)
+            .Sized(width: 10, grow: 1);
         input.Changed += _ => Object.Need<Field>().Error = "";
     }
 
@@ -27,8 +35,10 @@ sealed class TypedLength
     /// <summary>In metres; nothing when it is no length, which the field then says.</summary>
     public float? Read()
     {
-        if (input.Text.Trim().Length == 0) return 0;
-        if (Numbers.TryRead(input.Text, out float centimetres) && centimetres >= 0) return centimetres / 100;
+        if (input.Text.Trim().Length == 0)
+            return 0;
+        if (Numbers.TryRead(input.Text, out float centimetres) && centimetres >= 0)
+            return centimetres / 100;
         Object.Need<Field>().Error = Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more.");
         return null;
     }
@@ -43,7 +53,10 @@ sealed class TypedCount
     {
         Object = Ui.Field("", Ui.Number(name, 1, 1, Most)).Says("Adet", "Count").Sized(width: 10, grow: 1);
         Object.FirstBelow<TextInput>(hiddenToo: true)!.Edited += typed =>
-            Object.Need<Field>().Error = Numbers.TryRead(typed, out float number) && number is >= 1 and <= Most && number == MathF.Floor(number) ? "" : Texts.Of($"1 ile {Most} arasında bir sayı yazın.", $"Type a number from 1 to {Most}.");
+            Object.Need<Field>().Error =
+                Numbers.TryRead(typed, out float number) && number is >= 1 and <= Most && number == MathF.Floor(number)
+                    ? ""
+                    : Texts.Of($"1 ile {Most} arasında bir sayı yazın.", $"Type a number from 1 to {Most}.");
     }
 
     public SceneObject Object { get; }

@@ -38,18 +38,28 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         var (way, gap, count, turned) = row;
         var (sources, intoWall) = (group.Targets.ToArray(), false);
         var item = sources is [var single] ? single.Get<OnWall>() : null;
-        if (item is not null) HangRow(item, Vector3.Dot(way, item.Object.Right) < 0 ? -1 : 1, gap, count);
+        if (item is not null)
+            HangRow(item, Vector3.Dot(way, item.Object.Right) < 0 ? -1 : 1, gap, count);
         else
         {
             var ((_, end), (from, to), between) = (Span(sources, way, 0), Span(sources, way, turned), gap * RoomSpace.Metre + Clearance);
-            foreach (var source in sources) intoWall |= StandRow(source, way * (end - from + between), way * (to - from + between));
+            foreach (var source in sources)
+                intoWall |= StandRow(source, way * (end - from + between), way * (to - from + between));
         }
         bench.History.Trying = copiedObjects.Count > 0;
         var wanted = sources.Length * count;
         return copiedObjects.Count == wanted ? null
-            : copiedObjects.Count > 0 ? Texts.Of($"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.", $"There is room for {copiedObjects.Count} of {wanted} copies.")
+            : copiedObjects.Count > 0
+                ? Texts.Of(
+                    $"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.",
+                    $"There is room for {copiedObjects.Count} of {wanted} copies."
+                )
             : item is not null ? Texts.Of("Ürün yerleşimi yapılamadı.", "Product couldn't be placed.")
-            : intoWall ? Texts.Of("Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz", "Copied object is placed inside a wall. Please try again.")
+            : intoWall
+                ? Texts.Of(
+                    "Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz",
+                    "Copied object is placed inside a wall. Please try again."
+                )
             : Texts.Of("Bu yönde yer yok.", "There is no room in this direction.");
     }
 
@@ -57,7 +67,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     public Vector3 WaySeen(int side)
     {
         var first = group.Targets is [var single] ? single : null;
-        if (first?.Get<OnWall>() is not null) return side == 1 ? first.Right : -first.Right;
+        if (first?.Get<OnWall>() is not null)
+            return side == 1 ? first.Right : -first.Right;
         // One rounding for all four, so that no two are the same.
         var (own, behind) = (first?.WorldAngles.Y ?? 0, SidePad.AngleOf(3));
         var angle = float.DegreesToRadians(own + 90 * MathF.Round((behind - own) / 90) + SidePad.AngleOf(side) - behind);
@@ -69,9 +80,19 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turned));
         var seen = Vector3.Transform(way, Quaternion.Inverse(turn));
-        var reaches = products.Select(product => product.Get<BoxCollider>()).OfType<BoxCollider>()
-            .Select(box => (Middle: Vector3.Dot(box.Object.Position + Vector3.Transform(box.Middle - box.Object.Position, turn), way), Half: box.Reach(seen))).ToList();
-        return reaches.Count == 0 ? default : (reaches.Min(reach => reach.Middle - reach.Half), reaches.Max(reach => reach.Middle + reach.Half));
+        var reaches = products
+            .Select(product => product.Get<BoxCollider>())
+            .OfType<BoxCollider>()
+            .Select(box =>
+                (
+                    Middle: Vector3.Dot(box.Object.Position + Vector3.Transform(box.Middle - box.Object.Position, turn), way),
+                    Half: box.Reach(seen)
+                )
+            )
+            .ToList();
+        return reaches.Count == 0
+            ? default
+            : (reaches.Min(reach => reach.Middle - reach.Half), reaches.Max(reach => reach.Middle + reach.Half));
     }
 
     /// <summary>Places that are taken stay free of copies; behind them the row goes on. Returns whether it meets a wall.</summary>
@@ -84,10 +105,12 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         var borne = Standing.IsBorne(source);
         for (var i = 0; i < row.Count; i++)
         {
-            if (next is null) (next = Add(source)).Turn(new Vector3(0, row.Turned, 0));
+            if (next is null)
+                (next = Add(source)).Turn(new Vector3(0, row.Turned, 0));
             next.Position = source.Position + first + step * i;
             intoWall |= !Standing.IsInside(next, bench.Room);
-            if (!IsFree(next) || borne && !Standing.IsBorne(next)) continue;
+            if (!IsFree(next) || borne && !Standing.IsBorne(next))
+                continue;
             copiedObjects.Add(next);
             next = null;
         }
@@ -100,11 +123,13 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// <summary>On a wall the row ends where something is in the way.</summary>
     void HangRow(OnWall item, int way, float gap, int count)
     {
-        if (bench.Room.PlaceOf(item) is not { } place) return;
+        if (bench.Room.PlaceOf(item) is not { } place)
+            return;
         for (var i = 0; i < count; i++)
         {
             place = place with { X = place.X + way * (item.Extent.X + gap) };
-            if (!IsFree(item, place)) return;
+            if (!IsFree(item, place))
+                return;
             var copy = Add(item.Object);
             copy.Position = place.Point;
             copiedObjects.Add(copy);
@@ -112,7 +137,9 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     }
 
     bool IsFree(OnWall item, WallPlace place) =>
-        bench.Room.FreePlace(item, place, clear: true) is { } free && Math.Abs(free.X - place.X) < 1e-3f && Math.Abs(free.Y - place.Y) < 1e-3f;
+        bench.Room.FreePlace(item, place, clear: true) is { } free
+        && Math.Abs(free.X - place.X) < 1e-3f
+        && Math.Abs(free.Y - place.Y) < 1e-3f;
 
     static SceneObject Add(SceneObject source)
     {
@@ -127,13 +154,15 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// </summary>
     public bool RotateCopiedObjects()
     {
-        if (copiedObjects is not [var one, ..] || one.Get<OnWall>() is not null) return false;
+        if (copiedObjects is not [var one, ..] || one.Get<OnWall>() is not null)
+            return false;
         var (stood, before) = (copiedObjects.Count, row);
         for (var turned = 45; turned < 360; turned += 45)
         {
             row = before with { Turned = (before.Turned + turned) % 360 };
             Make();
-            if (copiedObjects.Count >= stood) return true;
+            if (copiedObjects.Count >= stood)
+                return true;
         }
         row = before;
         Make();
@@ -143,7 +172,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// <summary>The copies stay, as one step of the history.</summary>
     public void Keep()
     {
-        if (copiedObjects.Count == 0) return;
+        if (copiedObjects.Count == 0)
+            return;
         var kept = copiedObjects.Where(copy => copy.Exists()).ToArray();
         copiedObjects.Clear();
         bench.History.AsOne(() =>
@@ -152,7 +182,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
             {
                 bench.Products.TellPlaced(copy);
                 // A set counts its members, and goes with the last one.
-                if (copy.Parent?.Get<ObjectProperties>() is { GroupedObject: true } set && copy.Get<ObjectProperties>()?.kodu is { } code) set.GroupedObjects.Add(code);
+                if (copy.Parent?.Get<ObjectProperties>() is { GroupedObject: true } set && copy.Get<ObjectProperties>()?.kodu is { } code)
+                    set.GroupedObjects.Add(code);
             }
         });
         bench.History.Trying = false;
@@ -161,7 +192,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     void Clear()
     {
         foreach (var copy in copiedObjects)
-            if (copy.Exists()) copy.DestroyNow();
+            if (copy.Exists())
+                copy.DestroyNow();
         copiedObjects.Clear();
         bench.History.Trying = false;
     }
@@ -173,13 +205,21 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// <param name="overlap">By how much each piece covers the one before.</param>
     public string? Repeat(float length, float overlap)
     {
-        if (group.Targets is not [var first] || first.Get<OnWall>() is not { } item || bench.Room.PlaceOf(item) is not { } place) return Texts.Of("Duvarda bir ürün seçin.", "Select a product on a wall.");
-        if (overlap < 0 || overlap >= item.size.X) return Texts.Of("Bindirme üründen dar olmalı.", "The overlap has to be less than the product's width.");
-        if (Math.Abs(item.Extent.X - item.size.X) > 1e-3f) return Texts.Of("Ürünü önce dik çevirin.", "Turn the product upright first.");
+        if (group.Targets is not [var first] || first.Get<OnWall>() is not { } item || bench.Room.PlaceOf(item) is not { } place)
+            return Texts.Of("Duvarda bir ürün seçin.", "Select a product on a wall.");
+        if (overlap < 0 || overlap >= item.size.X)
+            return Texts.Of("Bindirme üründen dar olmalı.", "The overlap has to be less than the product's width.");
+        if (Math.Abs(item.Extent.X - item.size.X) > 1e-3f)
+            return Texts.Of("Ürünü önce dik çevirin.", "Turn the product upright first.");
         var count = (int)(length / (item.size.X - overlap) + 1e-3f);
-        if (count < 1) return Texts.Of("Uzunluk üründen kısa.", "The length is less than the product's width.");
+        if (count < 1)
+            return Texts.Of("Uzunluk üründen kısa.", "The length is less than the product's width.");
         // An overlap that leaves a hair of each would fill the memory with pieces.
-        if (count > TypedCount.Most) return Texts.Of($"Bunun için {count} parça gerekir, en çok {TypedCount.Most} olabilir. Bindirmeyi azaltın.", $"This takes {count} pieces, and {TypedCount.Most} is the most. Type a smaller overlap.");
+        if (count > TypedCount.Most)
+            return Texts.Of(
+                $"Bunun için {count} parça gerekir, en çok {TypedCount.Most} olabilir. Bindirmeyi azaltın.",
+                $"This takes {count} pieces, and {TypedCount.Most} is the most. Type a smaller overlap."
+            );
         var (width, left, before) = ((length + (count - 1) * overlap) / count, place.X - item.size.X / 2, Pose.Of(first));
 
         // The whole length has to be free, as for one product of that width.
@@ -196,7 +236,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         {
             var piece = i == 0 ? first : Add(first);
             piece.Position = (place with { X = left + width / 2 + i * (width - overlap) }).Point;
-            if (i > 0) copiedObjects.Add(piece);
+            if (i > 0)
+                copiedObjects.Add(piece);
         }
         bench.History.AsOne(() =>
         {

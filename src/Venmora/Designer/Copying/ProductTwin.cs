@@ -14,7 +14,8 @@ static class ProductTwin
         // The stored one stays the other one's.
         foreach (var part in twin.All<ObjectProperties>(hiddenToo: true))
         {
-            if (part is OnWall && part.StoredId > 0) part.URL1 = null;
+            if (part is OnWall && part.StoredId > 0)
+                part.URL1 = null;
             part.StoredId = 0;
         }
         NewProduct.Number(twin, product.World!);
@@ -24,12 +25,16 @@ static class ProductTwin
         twin.Get<MeasureLine_WorldCanvas>()?.Destroy();
         twin.Get<ObjectGrouped>()?.Destroy();
         ProductMark.Show(twin);
-        if (twin.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected = drag.grouped = false;
-        if (twin.Get<TBTwistToRotate>() is { } twist) twist.Enabled = twist.Selected = false;
-        if (twin.Get<OnWall>() is { } hanging) hanging.ObjectRepeatingMode = true;
+        if (twin.Get<TBDragToMove>() is { } drag)
+            drag.Enabled = drag.selected = drag.grouped = false;
+        if (twin.Get<TBTwistToRotate>() is { } twist)
+            twist.Enabled = twist.Selected = false;
+        if (twin.Get<OnWall>() is { } hanging)
+            hanging.ObjectRepeatingMode = true;
         // What is painted on one of the two later does not show on the other.
         foreach (var part in twin.All<MeshRenderer>(hiddenToo: true))
-            if (part.SharedMaterials.Any(material => material.Name.EndsWith(" (Instance)", StringComparison.Ordinal))) part.SharedMaterials = [.. part.SharedMaterials.Select(material => material.Copy())];
+            if (part.SharedMaterials.Any(material => material.Name.EndsWith(" (Instance)", StringComparison.Ordinal)))
+                part.SharedMaterials = [.. part.SharedMaterials.Select(material => material.Copy())];
         return twin;
     }
 }

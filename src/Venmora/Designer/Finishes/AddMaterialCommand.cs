@@ -28,9 +28,11 @@ public sealed class AddMaterialCommand : Command
         }
     }
 
-    static Worn Look(SceneObject surface, SurfaceState? neighbour = null) => new(SurfaceState.Of(surface, neighbour), surface.Nearest<ObjectProperties>()?.rengi);
+    static Worn Look(SceneObject surface, SurfaceState? neighbour = null) =>
+        new(SurfaceState.Of(surface, neighbour), surface.Nearest<ObjectProperties>()?.rengi);
 
     public bool Undo() => Exchange();
+
     public bool Redo() => Exchange();
 
     bool Exchange()
@@ -40,9 +42,11 @@ public sealed class AddMaterialCommand : Command
         var now = surfaces.Select((surface, i) => surface.Exists() ? Look(surface) : other[i]).ToArray();
         for (var i = 0; i < surfaces.Length; i++)
         {
-            if (surfaces[i] is not { } surface || !surface.Exists()) continue;
+            if (surfaces[i] is not { } surface || !surface.Exists())
+                continue;
             other[i].Look.Give(surface);
-            if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = other[i].Texture;
+            if (surface.Nearest<ObjectProperties>() is { } owner)
+                owner.rengi = other[i].Texture;
         }
         Surfaces.TakePrices(surfaces);
         now.CopyTo(other, 0);

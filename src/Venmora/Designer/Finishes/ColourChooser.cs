@@ -16,17 +16,29 @@ public sealed class ColourChooser
         brightness.Changed += _ => Follow();
         var round = new SceneObject("ColourWheel", wheel) { Rect = { Width = 176, Height = 176 } };
         var fields = Ui.Row("Numbers", 8);
-        foreach (var (i, name, turkish, english) in ((int, string, string, string)[])[(0, "Red", "Kırmızı", "Red"), (1, "Green", "Yeşil", "Green"), (2, "Blue", "Mavi", "Blue")])
+        foreach (
+            var (i, name, turkish, english) in ((int, string, string, string)[])
+                [(0, "Red", "Kırmızı", "Red"), (1, "Green", "Yeşil", "Green"), (2, "Blue", "Mavi", "Blue")]
+        )
         {
             var field = Ui.Field("", Ui.Input(name).Keep(out parts[i]));
             field.Children[0].Says(turkish, english);
             parts[i].Mendable().Submitted += RGBUygula;
             fields.Children.Add(field.Sized(width: 10, grow: 1));
         }
-        Object = Ui.Column("ColourChooser", 14,
+        Object = Ui.Column(
+            "ColourChooser",
+            14,
             Ui.Row("Wheel", 0, Ui.Space(), round, Ui.Space()),
             Ui.Column("Brightness", 2, Ui.Label("Text", "").Says("Parlaklık", "Brightness"), new SceneObject("Slider", brightness)),
-            fields, Ui.Row("Apply", 0, Ui.Space(), Ui.Button("ApplyNumbers", "", clicked: RGBUygula, height: Ui.Small).Says("Sayıları uygula", "Use these numbers")));
+            fields,
+            Ui.Row(
+                "Apply",
+                0,
+                Ui.Space(),
+                Ui.Button("ApplyNumbers", "", clicked: RGBUygula, height: Ui.Small).Says("Sayıları uygula", "Use these numbers")
+            )
+        );
         Show(Colour.White);
     }
 
@@ -67,11 +79,13 @@ public sealed class ColourChooser
         var wrong = false;
         for (var i = 0; i < parts.Length; i++)
         {
-            if (byte.TryParse(parts[i].Text.Trim(), out read[i])) continue;
+            if (byte.TryParse(parts[i].Text.Trim(), out read[i]))
+                continue;
             parts[i].Refuse(Texts.Of("0 ile 255 arası", "From 0 to 255"));
             wrong = true;
         }
-        if (wrong) return;
+        if (wrong)
+            return;
         Show(new Colour(read[0] / 255f, read[1] / 255f, read[2] / 255f));
         Chosen?.Invoke(Colour);
     }

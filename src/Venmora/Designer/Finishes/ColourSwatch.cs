@@ -11,6 +11,9 @@ static class ColourSwatch
         var (image, card) = (new Image(), new Card());
         shown = image;
         card.Clicked += () => finishing.Choose(image.Colour);
-        return new SceneObject(name, card, new DraggedOut { Dragged = picture => finishing.Drag(image.Colour, picture) }) { Children = { new SceneObject("Shown", image).Filling() } };
+        return new SceneObject(name, card, new DraggedOut { Dragged = picture => finishing.Drag(image.Colour, picture) })
+        {
+            Children = { new SceneObject("Shown", image).Filling() },
+        };
     }
 }

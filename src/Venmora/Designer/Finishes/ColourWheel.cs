@@ -28,7 +28,10 @@ public sealed class ColourWheel : Control
             Change(ref place, Vector2.Zero);
             return;
         }
-        var sixth = most == colour.R ? (colour.G - colour.B) / (most - least) : most == colour.G ? 2 + (colour.B - colour.R) / (most - least) : 4 + (colour.R - colour.G) / (most - least);
+        var sixth =
+            most == colour.R ? (colour.G - colour.B) / (most - least)
+            : most == colour.G ? 2 + (colour.B - colour.R) / (most - least)
+            : 4 + (colour.R - colour.G) / (most - least);
         var (sin, cos) = MathF.SinCos(sixth * MathF.PI / 3);
         Change(ref place, new Vector2(cos, sin) * (most - least) / most);
     }
@@ -48,7 +51,11 @@ public sealed class ColourWheel : Control
         {
             var place = (new Vector2(i % Pixels, i / Pixels) + new Vector2(0.5f)) / (Pixels / 2f) - Vector2.One;
             var colour = At(place);
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = ((byte)(colour.R * 255), (byte)(colour.G * 255), (byte)(colour.B * 255));
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = (
+                (byte)(colour.R * 255),
+                (byte)(colour.G * 255),
+                (byte)(colour.B * 255)
+            );
             pixels[i * 4 + 3] = (byte)(Math.Clamp((1 - place.Length()) * Pixels / 2, 0, 1) * 255);
         }
         return new Texture(Pixels, Pixels, pixels, "Colours");
@@ -66,8 +73,16 @@ public sealed class ColourWheel : Control
 
     protected override bool OnKey(Key key, Input input)
     {
-        var step = key switch { Key.Left => -Vector2.UnitX, Key.Right => Vector2.UnitX, Key.Up => -Vector2.UnitY, Key.Down => Vector2.UnitY, _ => Vector2.Zero };
-        if (step == Vector2.Zero) return false;
+        var step = key switch
+        {
+            Key.Left => -Vector2.UnitX,
+            Key.Right => Vector2.UnitX,
+            Key.Up => -Vector2.UnitY,
+            Key.Down => Vector2.UnitY,
+            _ => Vector2.Zero,
+        };
+        if (step == Vector2.Zero)
+            return false;
         Choose(place + step * 0.04f);
         return true;
     }
@@ -85,6 +100,7 @@ public sealed class ColourWheel : Control
         painter.Circle(at, 8, Colour);
         painter.Arc(at, 8, 0, 360, Colour.White, 2.5f);
         painter.Arc(at, 10, 0, 360, Palette.Ink2, 1);
-        if (ShowsFocusRing) painter.Arc(at, 13, 0, 360, Palette.AccentLine, 2);
+        if (ShowsFocusRing)
+            painter.Arc(at, 13, 0, 360, Palette.AccentLine, 2);
     }
 }

@@ -12,8 +12,11 @@ public sealed class DraggedOut : Component, IPointer
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened.Button != MouseButton.Left) return;
-        if (happened.Kind == PointerKind.Press) Pressed?.Invoke();
-        if (happened.Kind == PointerKind.BeginDrag) Dragged(Object.Children[0]);
+        if (happened.Button != MouseButton.Left)
+            return;
+        if (happened.Kind == PointerKind.Press)
+            Pressed?.Invoke();
+        if (happened.Kind == PointerKind.BeginDrag)
+            Dragged(Object.Children[0]);
     }
 }

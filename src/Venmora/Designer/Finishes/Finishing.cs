@@ -17,7 +17,8 @@ namespace Venmora.Designer;
 public sealed class Finishing : Component
 {
     /// <summary>Seconds before a download is worth a word, and how long pictures may take to be unpacked.</summary>
-    const double Patience = 0.3, LongestUnpacking = 3;
+    const double Patience = 0.3,
+        LongestUnpacking = 3;
 
     /// <summary>What the pointer brings.</summary>
     sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject> Put);
@@ -27,8 +28,10 @@ public sealed class Finishing : Component
     readonly DesignerSceneScript carrying;
     readonly Mode mode;
     readonly SceneObject lateBar;
-    readonly Text line, lateLine;
+    readonly Text line,
+        lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
+
     /// <summary>The number of the last wish for a surface. It counts, however long the earlier ones take to arrive.</summary>
     readonly ConditionalWeakTable<SceneObject, StrongBox<int>> wanted = [];
     int wishes;
@@ -40,7 +43,15 @@ public sealed class Finishing : Component
         (this.bench, this.settings, this.carrying) = (bench, settings, carrying);
         var bar = Bars.Sentence("FinishingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = () => { }, Ended = () => chosen = null, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => Click(tap.Position) };
+        mode = new Mode
+        {
+            Begun = () => { },
+            Ended = () => chosen = null,
+            Bar = bar,
+            Pointer = CursorShape.Crosshair,
+            LooksAround = true,
+            Clicked = tap => Click(tap.Position),
+        };
         lateBar = Bars.Sentence("TextureLoading", null, ("Vazgeç", "Cancel"), CancelDownloading, icon: "close");
         lateLine = lateBar.Children[0].Need<Text>();
     }
@@ -54,27 +65,37 @@ public sealed class Finishing : Component
     /// <summary>The user has pressed a texture's card: it may be wanted soon.</summary>
     public void Prepare(TextureProperties texture)
     {
-        if (ahead is { Error: "" } && ahead.Code == texture.MaterialAddress) return;
+        if (ahead is { Error: "" } && ahead.Code == texture.MaterialAddress)
+            return;
         ahead?.Release();
         ahead = Ask(texture);
     }
 
-    static SurfaceLookRequest Ask(TextureProperties texture) => new(texture.MaterialAddress ?? "", FinishesOf(texture) is [var only] ? only : null);
+    static SurfaceLookRequest Ask(TextureProperties texture) =>
+        new(texture.MaterialAddress ?? "", FinishesOf(texture) is [var only] ? only : null);
 
     static string[] FinishesOf(TextureProperties texture) =>
         (texture.SurfaceType ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     // What a card brings, by drag and by click.
     public void Drag(TextureProperties texture, SceneObject picture) => Drag(LoadOf(texture), picture);
+
     public void Choose(TextureProperties texture) => Choose(LoadOf(texture));
+
     public void Drag(Colour colour, SceneObject picture) => Drag(LoadOf(colour), picture);
+
     public void Choose(Colour colour) => Choose(LoadOf(colour));
 
     public void Drag(OwnPicture picture, SceneObject shown) => Drag(LoadOf(picture), shown);
+
     public void Choose(OwnPicture picture) => Choose(LoadOf(picture));
 
     Load LoadOf(TextureProperties texture) =>
-        new(texture.ShownName, surface => SurfaceRules.Takes(surface, texture), surface => Run(Put(texture, surface, Object.World!.Input.Pointer)));
+        new(
+            texture.ShownName,
+            surface => SurfaceRules.Takes(surface, texture),
+            surface => Run(Put(texture, surface, Object.World!.Input.Pointer))
+        );
 
     Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
 
@@ -83,11 +104,16 @@ public sealed class Finishing : Component
     void Drag(Load load, SceneObject picture)
     {
         bench.Modes.End();
-        carrying.ObjectPreview(picture, () =>
-        {
-            Carried?.Invoke(false);
-            Drop(load, Object.World!.Input.Pointer);
-        }, () => Fits(load, Object.World!.Input.Pointer), givenUp: () => Carried?.Invoke(false));
+        carrying.ObjectPreview(
+            picture,
+            () =>
+            {
+                Carried?.Invoke(false);
+                Drop(load, Object.World!.Input.Pointer);
+            },
+            () => Fits(load, Object.World!.Input.Pointer),
+            givenUp: () => Carried?.Invoke(false)
+        );
         Carried?.Invoke(true);
     }
 
@@ -101,18 +127,26 @@ public sealed class Finishing : Component
 
     void Click(Vector2 at)
     {
-        if (chosen is not { } load) return;
-        if (Drop(load, at)) bench.Modes.End();
-        else Object.World!.Interface.Toast(Texts.Of("Bu yüzeye uygulanamaz. Başka bir yüzey seçin.", "It does not fit this surface. Choose another one."), "info");
+        if (chosen is not { } load)
+            return;
+        if (Drop(load, at))
+            bench.Modes.End();
+        else
+            Object.World!.Interface.Toast(
+                Texts.Of("Bu yüzeye uygulanamaz. Başka bir yüzey seçin.", "It does not fit this surface. Choose another one."),
+                "info"
+            );
     }
 
-    SceneObject? SurfaceAt(Vector2 pointer) => Camera.Main is { } camera ? Sight.Meet(Object.World!, camera.ScreenRay(pointer))?.Object : null;
+    SceneObject? SurfaceAt(Vector2 pointer) =>
+        Camera.Main is { } camera ? Sight.Meet(Object.World!, camera.ScreenRay(pointer))?.Object : null;
 
     bool Fits(Load load, Vector2 pointer) => SurfaceAt(pointer) is { } surface && load.Fits(surface);
 
     bool Drop(Load load, Vector2 pointer)
     {
-        if (SurfaceAt(pointer) is not { } surface || !load.Fits(surface)) return false;
+        if (SurfaceAt(pointer) is not { } surface || !load.Fits(surface))
+            return false;
         load.Put(surface);
         return true;
     }
@@ -127,25 +161,36 @@ public sealed class Finishing : Component
         yield return Arrive(request, name);
         if (request.Look is not { } look)
         {
-            if (!request.Cancelled) ui.Toast($"{Texts.Of($"{name} indirilemedi.", $"{name} could not be downloaded.")} {FailedRequest.Advice(!request.NotReached)}", "cloud-off", error: true);
+            if (!request.Cancelled)
+                ui.Toast(
+                    $"{Texts.Of($"{name} indirilemedi.", $"{name} could not be downloaded.")} {FailedRequest.Advice(!request.NotReached)}",
+                    "cloud-off",
+                    error: true
+                );
             request.Release();
             yield break;
         }
-        if (OnThisDevice.Note(texture.MaterialAddress)) PreferenceStore.Flush();
-        if (request.LacksFinish) SayNoFinish();
+        if (OnThisDevice.Note(texture.MaterialAddress))
+            PreferenceStore.Flush();
+        if (request.LacksFinish)
+            SayNoFinish();
         request.Release();
-        if (!surface.Exists() || surface.World is null) yield break;
+        if (!surface.Exists() || surface.World is null)
+            yield break;
 
         SceneObject[] surfaces = [.. Together(surface).Where(part => !wanted.TryGetValue(part, out var last) || last.Value <= wish)];
-        if (surfaces.Length == 0) yield break;
+        if (surfaces.Length == 0)
+            yield break;
         ApplySelectedTexture(surfaces, look, texture);
-        if (FinishesOf(texture) is { Length: > 1 } finishes) yield return AskForFinish(texture, finishes, surfaces, pointer);
+        if (FinishesOf(texture) is { Length: > 1 } finishes)
+            yield return AskForFinish(texture, finishes, surfaces, pointer);
     }
 
     int Want(IEnumerable<SceneObject> surfaces)
     {
         wishes++;
-        foreach (var surface in surfaces) wanted.AddOrUpdate(surface, new StrongBox<int>(wishes));
+        foreach (var surface in surfaces)
+            wanted.AddOrUpdate(surface, new StrongBox<int>(wishes));
         return wishes;
     }
 
@@ -162,29 +207,50 @@ public sealed class Finishing : Component
                 late.Add(entry);
                 bench.LowerBar.Open(lateBar);
             }
-            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0}% downloaded");
+            if (late.Count > 0)
+                lateLine.Content = Texts.Of(
+                    $"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi",
+                    $"{late[^1].Name}: {late[^1].Request.Progress * 100:0}% downloaded"
+                );
             yield return null;
         }
-        if (late.Remove(entry) && late.Count == 0) bench.LowerBar.Close(lateBar);
+        if (late.Remove(entry) && late.Count == 0)
+            bench.LowerBar.Close(lateBar);
         since = clock.RealNow;
-        while (request.Look is { } look && !Object.World.CanShow(look.Material) && clock.RealNow - since < LongestUnpacking) yield return null;
+        while (request.Look is { } look && !Object.World.CanShow(look.Material) && clock.RealNow - since < LongestUnpacking)
+            yield return null;
     }
 
     /// <summary>Gives up what is still on its way; surfaces keep what they have.</summary>
     public void CancelDownloading()
     {
-        foreach (var (_, request) in late) request.Cancel();
+        foreach (var (_, request) in late)
+            request.Cancel();
     }
 
-    void SayNoFinish() => Object.World!.Interface.Toast(
-        Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
+    void SayNoFinish() =>
+        Object.World!.Interface.Toast(
+            Texts.Of(
+                "Yüzey indirilemedi: malzeme olduğu gibi uygulandı.",
+                "The finish could not be downloaded: the material is shown without it."
+            ),
+            "cloud-off",
+            error: true
+        );
 
     /// <summary>What is dressed along with a surface.</summary>
     public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
-            : KitchenController.SharesLook(surface.Layer) && surface.Nearest<ObjectProperties>() is { } unit && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
-                ? [.. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true)).Select(part => part.Object).Where(part => part.Layer == surface.Layer)]
-            : Surfaces.Alike(surface);
+        : KitchenController.SharesLook(surface.Layer)
+        && surface.Nearest<ObjectProperties>() is { } unit
+        && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
+            ?
+            [
+                .. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
+                    .Select(part => part.Object)
+                    .Where(part => part.Layer == surface.Layer),
+            ]
+        : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
     public void ApplySelectedTexture(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
@@ -192,10 +258,13 @@ public sealed class Finishing : Component
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var surface in surfaces)
         {
-            if (texture.useTilingToggle) Surfaces.ApplyTexture(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
-            else Surfaces.ApplyTexture(surface, look);
+            if (texture.useTilingToggle)
+                Surfaces.ApplyTexture(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
+            else
+                Surfaces.ApplyTexture(surface, look);
         }
-        if (surfaces[0].Tag != "Wall") Surfaces.TakePrices(surfaces);
+        if (surfaces[0].Tag != "Wall")
+            Surfaces.TakePrices(surfaces);
         bench.History.AsOne(() =>
         {
             bench.History.Record(step);
@@ -206,11 +275,13 @@ public sealed class Finishing : Component
     /// <summary>Each frame of a set has a picture of its own.</summary>
     void Put(OwnPicture own, SceneObject surface)
     {
-        if (own.File is not { Picture: { } picture } file) return;
+        if (own.File is not { Picture: { } picture } file)
+            return;
         IReadOnlyList<SceneObject> surfaces = surface.Tag == "Wall" ? Together(surface) : [surface];
         Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
-        foreach (var part in surfaces) SurfacePicture.Put(part, picture, file.Bytes);
+        foreach (var part in surfaces)
+            SurfacePicture.Put(part, picture, file.Bytes);
         bench.History.Record(step);
     }
 
@@ -221,8 +292,10 @@ public sealed class Finishing : Component
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
         {
-            if (part.Tag == "Wall") Surfaces.Paint(part, colour);
-            else Surfaces.Tint(part, colour);
+            if (part.Tag == "Wall")
+                Surfaces.Paint(part, colour);
+            else
+                Surfaces.Tint(part, colour);
         }
         bench.History.Record(step);
     }
@@ -240,15 +313,24 @@ public sealed class Finishing : Component
             var place = new SceneObject("DropPlace");
             ui.Overlay.Children.Add(place);
             ui.PutAt(place, ui.ToElement(ui.Overlay, pointer), 1, 1);
-            var title = new MenuItem(Texts.Of($"{texture.ShownName} hangi yüzeyle?", $"Which finish for {texture.ShownName}?"), () => { }) { Interactable = false };
-            finishMenu = ui.OpenMenu(place, [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]);
-            while (finishMenu.Exists()) yield return null;
+            var title = new MenuItem(Texts.Of($"{texture.ShownName} hangi yüzeyle?", $"Which finish for {texture.ShownName}?"), () => { })
+            {
+                Interactable = false,
+            };
+            finishMenu = ui.OpenMenu(
+                place,
+                [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]
+            );
+            while (finishMenu.Exists())
+                yield return null;
             place.Destroy();
-            if (answer is null) yield break;
+            if (answer is null)
+                yield break;
 
             var request = requests[answer];
             yield return Arrive(request, SurfaceTypes.TitleOf(answer));
-            if (request.LacksFinish) SayNoFinish();
+            if (request.LacksFinish)
+                SayNoFinish();
             else if (request.Look is { } look && surfaces.Select(Worn).SequenceEqual(worn))
             {
                 foreach (var surface in surfaces)
@@ -262,7 +344,8 @@ public sealed class Finishing : Component
         }
         finally
         {
-            foreach (var request in requests.Values) request.Release();
+            foreach (var request in requests.Values)
+                request.Release();
         }
     }
 

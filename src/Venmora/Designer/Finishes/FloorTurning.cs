@@ -14,6 +14,7 @@ public sealed class FloorTurning
 
     /// <summary>The floor, what it wears, and the same turned.</summary>
     sealed record Turning(SceneObject Floor, Material Worn, Task<Material> Made);
+
     Turning? turning;
 
     public FloorTurning(Workbench bench, KitchenController kitchen)
@@ -33,14 +34,24 @@ public sealed class FloorTurning
     void Open()
     {
         var menu = Show();
-        if (!ProductManagement.IsCurrent) bench.Room.Run(Count(menu));
+        if (!ProductManagement.IsCurrent)
+            bench.Room.Run(Count(menu));
     }
 
     SceneObject Show()
     {
         List<MenuItem> lines = [new(Texts.Of("Zemini çevir", "Turn the floor"), RotateFloor) { Icon = "rotate-right" }];
         if (ParquetCount.LaidOn(bench.Room.floor) is { } parquet && kitchen.CalculateParkeAdedi() is { } packs)
-            lines.Add(new MenuItem(Texts.Of($"{packs} paket {parquet.Title} ({parquet.Code})", $"{packs} packs of {parquet.Title} ({parquet.Code})"), () => { }) { Icon = "parquet", Interactable = false });
+            lines.Add(
+                new MenuItem(
+                    Texts.Of($"{packs} paket {parquet.Title} ({parquet.Code})", $"{packs} packs of {parquet.Title} ({parquet.Code})"),
+                    () => { }
+                )
+                {
+                    Icon = "parquet",
+                    Interactable = false,
+                }
+            );
         return Tool.World!.Interface.OpenMenu(Tool, lines);
     }
 
@@ -48,7 +59,8 @@ public sealed class FloorTurning
     IEnumerator Count(SceneObject menu)
     {
         yield return ProductManagement.Load();
-        if (!menu.Exists() || ParquetCount.LaidOn(bench.Room.floor) is null) yield break;
+        if (!menu.Exists() || ParquetCount.LaidOn(bench.Room.floor) is null)
+            yield break;
         menu.Destroy();
         Show();
     }
@@ -56,7 +68,8 @@ public sealed class FloorTurning
     public void RotateFloor()
     {
         Finish();
-        if (bench.Room.floor.OrNone() is not { } floor) return;
+        if (bench.Room.floor.OrNone() is not { } floor)
+            return;
         var worn = floor.Need<MeshRenderer>().SharedMaterials[0];
         turning = new Turning(floor, worn, Task.Run(() => TurnedMaterial.Of(worn, 1)));
         bench.Room.Run(Await(turning));
@@ -67,21 +80,25 @@ public sealed class FloorTurning
         try
         {
             yield return one.Made;
-            if (turning == one) Finish();
+            if (turning == one)
+                Finish();
         }
         finally
         {
             // The room was left meanwhile.
-            if (turning == one) turning = null;
+            if (turning == one)
+                turning = null;
         }
     }
 
     void Finish()
     {
-        if (turning is not { } one) return;
+        if (turning is not { } one)
+            return;
         turning = null;
         // Something else may have been put there meanwhile.
-        if (!one.Floor.Exists() || one.Floor.Need<MeshRenderer>().SharedMaterials[0] != one.Worn) return;
+        if (!one.Floor.Exists() || one.Floor.Need<MeshRenderer>().SharedMaterials[0] != one.Worn)
+            return;
         var step = new AddMaterialCommand(bench.Room, [one.Floor]);
         Surfaces.Turn(one.Floor, one.Made.Result);
         bench.History.Record(step);

@@ -18,13 +18,26 @@ public sealed class MaterialPicker
     public MaterialPicker(Workbench bench, TouchControl touch, Finishing finishing)
     {
         (this.bench, this.touch) = (bench, touch);
-        var button = Ui.Button("MaterialPickButton", "", icon: "pointer", clicked: PickMaterialSelectedObject, height: 28).Says("Odadan al", "Pick from the room").Keep(out Button tool);
+        var button = Ui.Button("MaterialPickButton", "", icon: "pointer", clicked: PickMaterialSelectedObject, height: 28)
+            .Says("Odadan al", "Pick from the room")
+            .Keep(out Button tool);
         place = new SceneObject("Picked", new Row());
         Object = Ui.Row("MaterialPicker", 6, button, place);
         mode = new Mode
         {
-            Begun = () => { }, Ended = () => { }, Tool = tool, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PickAt(tap.Position),
-            Bar = Bars.Sentence("PickHint", ("Malzemesini almak istediğiniz yüzeye tıklayın.", "Click the surface whose material you want."), ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close")
+            Begun = () => { },
+            Ended = () => { },
+            Tool = tool,
+            Pointer = CursorShape.Crosshair,
+            LooksAround = true,
+            Clicked = tap => PickAt(tap.Position),
+            Bar = Bars.Sentence(
+                "PickHint",
+                ("Malzemesini almak istediğiniz yüzeye tıklayın.", "Click the surface whose material you want."),
+                ("Vazgeç", "Cancel"),
+                () => bench.Modes.End(),
+                icon: "close"
+            ),
         };
         makeSwatch = (texture, colour) => MakeSwatch(texture, colour, finishing);
     }
@@ -34,8 +47,10 @@ public sealed class MaterialPicker
 
     public void PickMaterialSelectedObject()
     {
-        if (touch.selectedObject.OrNone() is not { } product) GetMaterial();
-        else if (product.All<MeshRenderer>().LastOrDefault(part => part.Object.Layer > 8) is { } last) Pick(last.Object);
+        if (touch.selectedObject.OrNone() is not { } product)
+            GetMaterial();
+        else if (product.All<MeshRenderer>().LastOrDefault(part => part.Object.Layer > 8) is { } last)
+            Pick(last.Object);
     }
 
     /// <summary>The next click says what.</summary>
@@ -43,7 +58,8 @@ public sealed class MaterialPicker
 
     void PickAt(System.Numerics.Vector2 pointer)
     {
-        if (Camera.Main is not { } camera || Sight.Meet(camera.Object.World!, camera.ScreenRay(pointer)) is not { } met) return;
+        if (Camera.Main is not { } camera || Sight.Meet(camera.Object.World!, camera.ScreenRay(pointer)) is not { } met)
+            return;
         bench.Modes.End();
         Pick(met.Object);
     }
@@ -53,7 +69,8 @@ public sealed class MaterialPicker
     {
         ClearPickMaterial();
         var mark = surface.Get<MaterialChanged>();
-        if (surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault() is not { } worn) return;
+        if (surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault() is not { } worn)
+            return;
         if (mark?.Paint is { } paint)
         {
             place.Children.Add(makeSwatch(null, paint));
@@ -62,21 +79,33 @@ public sealed class MaterialPicker
         var texture = GetTexture(mark?.materialURL ?? worn.Name.Replace(" (Instance)", ""));
         texture.SurfaceType = mark?.normalMapName;
         if (mark is { Tiling: not 1 } or { Offset: not { X: 0, Y: 0 } })
-            (texture.useTilingToggle, texture.defaultTilingDegeri, texture.OffsetX, texture.OffsetY) = (true, mark.Tiling, mark.Offset.X, mark.Offset.Y);
+            (texture.useTilingToggle, texture.defaultTilingDegeri, texture.OffsetX, texture.OffsetY) = (
+                true,
+                mark.Tiling,
+                mark.Offset.X,
+                mark.Offset.Y
+            );
         // What the library does not know fits where it was found.
-        if (texture.kodu is null) texture.Dokular = surface.Tag == "Wall" ? DokuEnum.Duvar : surface.Layer == RoomObjects.FloorLayer ? DokuEnum.Zemin : DokuEnum.Nesne;
+        if (texture.kodu is null)
+            texture.Dokular =
+                surface.Tag == "Wall" ? DokuEnum.Duvar
+                : surface.Layer == RoomObjects.FloorLayer ? DokuEnum.Zemin
+                : DokuEnum.Nesne;
         place.Children.Add(makeSwatch(texture, Colour.White));
     }
 
     public void ClearPickMaterial()
     {
-        foreach (var old in place.Children.ToArray()) old.Destroy();
+        foreach (var old in place.Children.ToArray())
+            old.Destroy();
     }
 
     /// <summary>The library's record of a texture, by the code that designs store.</summary>
     public static TextureProperties GetTexture(string? code)
     {
-        var texture = Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node is { } known ? TextureProperties.Of(known) : new TextureProperties { dokuAdi = code };
+        var texture = Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node is { } known
+            ? TextureProperties.Of(known)
+            : new TextureProperties { dokuAdi = code };
         // The company's own has a package of its own.
         texture.MaterialAddress = code;
         return texture;
@@ -94,9 +123,19 @@ public sealed class MaterialPicker
         {
             var card = new Card();
             card.Clicked += () => finishing.Choose(texture);
-            made = new SceneObject("PickedMaterial", card, new DraggedOut { Pressed = () => finishing.Prepare(texture), Dragged = picture => finishing.Drag(texture, picture) }, new Tooltip { Text = texture.ShownName })
+            made = new SceneObject(
+                "PickedMaterial",
+                card,
+                new DraggedOut { Pressed = () => finishing.Prepare(texture), Dragged = picture => finishing.Drag(texture, picture) },
+                new Tooltip { Text = texture.ShownName }
+            )
             {
-                Children = { PreviewPicture.Make("Texture", texture.PreviewURL ?? texture.MaterialAddress?.Replace(VenmoraTreeNode.DesignerPrefix, "")).Filling() }
+                Children =
+                {
+                    PreviewPicture
+                        .Make("Texture", texture.PreviewURL ?? texture.MaterialAddress?.Replace(VenmoraTreeNode.DesignerPrefix, ""))
+                        .Filling(),
+                },
             };
         }
         return made.Sized(width: 44, height: 28);

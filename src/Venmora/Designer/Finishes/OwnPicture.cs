@@ -10,7 +10,15 @@ namespace Venmora.Designer;
 public sealed class OwnPicture
 {
     /// <summary>Its place in the library.</summary>
-    public static readonly VenmoraTreeNode Node = new(SurfacePicture.Code, new Node { Type = "item", Name = "Kendi resminiz", Name_EN = "A picture of your own" });
+    public static readonly VenmoraTreeNode Node = new(
+        SurfacePicture.Code,
+        new Node
+        {
+            Type = "item",
+            Name = "Kendi resminiz",
+            Name_EN = "A picture of your own",
+        }
+    );
 
     public PictureFile? File
     {
@@ -31,20 +39,34 @@ public sealed class OwnPicture
 
     public LibraryCard CardOf(string name)
     {
-        if (File?.Picture is not { } picture) return new LibraryCard { Title = name, Chosen = () => Wanted?.Invoke(), Marked = card => card.Children.Add(new SceneObject("Upload", new Middle()) { Children = { Ui.Icon("upload", 32, Palette.Ink3) } }.Filling()) };
+        if (File?.Picture is not { } picture)
+            return new LibraryCard
+            {
+                Title = name,
+                Chosen = () => Wanted?.Invoke(),
+                Marked = card =>
+                    card.Children.Add(
+                        new SceneObject("Upload", new Middle()) { Children = { Ui.Icon("upload", 32, Palette.Ink3) } }.Filling()
+                    ),
+            };
         var shown = new SceneObject("FileTexture", new Image { Picture = picture }).Filling();
         return new LibraryCard
         {
-            Title = name, Chosen = () => Chosen?.Invoke(), Dragged = _ => Dragged?.Invoke(shown),
+            Title = name,
+            Chosen = () => Chosen?.Invoke(),
+            Dragged = _ => Dragged?.Invoke(shown),
             Marked = card =>
             {
                 var another = new SceneObject("Another", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
                 {
-                    Children = { Ui.IconButton("Upload", "upload", "", () => Wanted?.Invoke(), Ui.Small).Says("Başka bir resim", "Another picture") }
+                    Children =
+                    {
+                        Ui.IconButton("Upload", "upload", "", () => Wanted?.Invoke(), Ui.Small).Says("Başka bir resim", "Another picture"),
+                    },
                 };
                 another.Rect.Pin(1, 1, -6, -6);
                 card.With(shown, another);
-            }
+            },
         };
     }
 }

@@ -13,7 +13,18 @@ public sealed record SurfaceLook(Material Material, string Code, string? Finish 
 public sealed class SurfaceLookRequest : IWait
 {
     /// <summary>Finishes that mirror what is around them; on all others that would only be a veil.</summary>
-    static readonly HashSet<string> shining = ["hg", "high gloss düz", "ahşap", "simli", "desenli", "metal", "süper gloss", "gloss", "parlak"];
+    static readonly HashSet<string> shining =
+    [
+        "hg",
+        "high gloss düz",
+        "ahşap",
+        "simli",
+        "desenli",
+        "metal",
+        "süper gloss",
+        "gloss",
+        "parlak",
+    ];
 
     readonly PackageRequest texture;
     readonly PackageRequest? relief;
@@ -25,7 +36,10 @@ public sealed class SurfaceLookRequest : IWait
         var version = PreProcessor.VersionOf(code);
         texture = PackageLoader.Current.Load(PreProcessor.AddressOf(code, DownloadType.Texture), version);
         if (Finish is not null)
-            relief = PackageLoader.Current.Load(PreProcessor.AddressOf(VenmoraTreeNode.DesignerPrefix + Finish.ToLowerInvariant(), DownloadType.Texture), version);
+            relief = PackageLoader.Current.Load(
+                PreProcessor.AddressOf(VenmoraTreeNode.DesignerPrefix + Finish.ToLowerInvariant(), DownloadType.Texture),
+                version
+            );
     }
 
     public string Code { get; }
@@ -35,9 +49,11 @@ public sealed class SurfaceLookRequest : IWait
     {
         (Code, Finish) = (code, finish);
         texture = Load(code);
-        if (finish is not null) relief = Load(finish);
+        if (finish is not null)
+            relief = Load(finish);
 
-        PackageRequest Load(string name) => PackageLoader.Current.Load($"{ProjectConfiguration.baseTextureURL}{Uri.EscapeDataString(name.ToLowerInvariant())}.VN", version);
+        PackageRequest Load(string name) =>
+            PackageLoader.Current.Load($"{ProjectConfiguration.baseTextureURL}{Uri.EscapeDataString(name.ToLowerInvariant())}.VN", version);
     }
 
     /// <summary>The same from the folder of the catalogue that customers browse.</summary>
@@ -58,7 +74,11 @@ public sealed class SurfaceLookRequest : IWait
     public bool Done => texture.Done && relief is null or { Done: true };
 
     /// <summary>Why there is no texture; empty when there is one. It may still lack its finish.</summary>
-    public string Error => !texture.Done ? "" : texture.Failed ? texture.Error : Look is null ? "The package holds no material." : "";
+    public string Error =>
+        !texture.Done ? ""
+        : texture.Failed ? texture.Error
+        : Look is null ? "The package holds no material."
+        : "";
 
     /// <summary>Nobody has answered for the texture.</summary>
     public bool NotReached => texture.NotReached;
@@ -66,16 +86,20 @@ public sealed class SurfaceLookRequest : IWait
     public bool LacksFinish => relief is { Done: true, Materials.Count: 0 };
 
     /// <summary>Whether the finish shows what is around it. Absent without one, and for a product that is matt by itself and stays as it is.</summary>
-    public bool? Mirrors => Finish is null || Code.Contains("mat", StringComparison.OrdinalIgnoreCase) ? null : shining.Contains(Finish.ToLowerInvariant());
+    public bool? Mirrors =>
+        Finish is null || Code.Contains("mat", StringComparison.OrdinalIgnoreCase) ? null : shining.Contains(Finish.ToLowerInvariant());
 
     /// <summary>Absent until it has arrived.</summary>
-    public SurfaceLook? Look => look ??= Done && texture.Materials.LastOrDefault() is { } material ? new SurfaceLook(Finished(material), Code, Finish) : null;
+    public SurfaceLook? Look =>
+        look ??= Done && texture.Materials.LastOrDefault() is { } material ? new SurfaceLook(Finished(material), Code, Finish) : null;
 
     Material Finished(Material material)
     {
-        if (relief?.Materials.FirstOrDefault() is not { } source) return material;
+        if (relief?.Materials.FirstOrDefault() is not { } source)
+            return material;
         var finished = material.Copy();
-        if (Mirrors is not null) MaterialConvertion.ChangeNormal(finished, source);
+        if (Mirrors is not null)
+            MaterialConvertion.ChangeNormal(finished, source);
         finished.Set("_EnvReflectionStrength", Mirrors == true ? source.GetNumber("_EnvReflectionStrength", 1) : 0);
         return finished;
     }

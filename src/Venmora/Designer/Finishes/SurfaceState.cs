@@ -12,21 +12,26 @@ public sealed class SurfaceState
     public SurfaceState(SceneObject surface)
     {
         materials = surface.Need<MeshRenderer>().SharedMaterials;
-        if (surface.Get<MaterialChanged>() is not { } worn) return;
+        if (surface.Get<MaterialChanged>() is not { } worn)
+            return;
         mark = new MaterialChanged();
         mark.TakeFrom(worn);
     }
 
     /// <param name="neighbour">Parts of a product mostly wear the same: then its state serves for both.</param>
-    public static SurfaceState Of(SceneObject surface, SurfaceState? neighbour) => neighbour?.IsWornBy(surface) == true ? neighbour : new SurfaceState(surface);
+    public static SurfaceState Of(SceneObject surface, SurfaceState? neighbour) =>
+        neighbour?.IsWornBy(surface) == true ? neighbour : new SurfaceState(surface);
 
-    bool IsWornBy(SceneObject surface) => surface.Need<MeshRenderer>().SharedMaterials.AsSpan().SequenceEqual(materials)
+    bool IsWornBy(SceneObject surface) =>
+        surface.Need<MeshRenderer>().SharedMaterials.AsSpan().SequenceEqual(materials)
         && (surface.Get<MaterialChanged>() is { } worn ? mark?.IsLike(worn) == true : mark is null);
 
     public void Give(SceneObject surface)
     {
-        if (mark is null) surface.Get<MaterialChanged>()?.Destroy();
-        else MaterialChanged.Of(surface).TakeFrom(mark);
+        if (mark is null)
+            surface.Get<MaterialChanged>()?.Destroy();
+        else
+            MaterialChanged.Of(surface).TakeFrom(mark);
         surface.Need<MeshRenderer>().SharedMaterials = materials;
         // It may have another shape than the one that wore this.
         SurfacePicture.Fit(surface);

@@ -34,7 +34,8 @@ public sealed class SurfaceTypes : Component
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref instance)) Run(Load());
+        if (Object.World!.KeepOnly(this, ref instance))
+            Run(Load());
     }
 
     IEnumerator Load()
@@ -46,8 +47,10 @@ public sealed class SurfaceTypes : Component
     /// <summary>A finish in the user's language; its code where it has no name.</summary>
     public static string TitleOf(string code)
     {
-        if (Instance?.SurfaceList?.Find(surface => surface.SurfaceCode == code) is not { } known) return code;
-        if (Translation.TranslationInstance?.Translate(known.TranslationId) is { Length: > 0 } title) return title;
+        if (Instance?.SurfaceList?.Find(surface => surface.SurfaceCode == code) is not { } known)
+            return code;
+        if (Translation.TranslationInstance?.Translate(known.TranslationId) is { Length: > 0 } title)
+            return title;
         return Texts.InTurkish && known.SurfaceTitle is { Length: > 0 } own ? own : code;
     }
 }

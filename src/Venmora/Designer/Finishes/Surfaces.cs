@@ -16,22 +16,32 @@ public static class Surfaces
     {
         var mark = MarkOf(surface);
         mark.TakeTexture(look.Code, look.Finish, tiling, offset, IsSeenInPhoto(surface));
-        if (surface.Get<MeshRenderer>() is { } renderer) renderer.Material = Placed(surface, mark, look.Material);
-        if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = look.Code;
+        if (surface.Get<MeshRenderer>() is { } renderer)
+            renderer.Material = Placed(surface, mark, look.Material);
+        if (surface.Nearest<ObjectProperties>() is { } owner)
+            owner.rengi = look.Code;
     }
 
     /// <summary>Paints a wall. The colour takes the place of a texture.</summary>
     public static void Paint(SceneObject wall, Colour colour)
     {
         var mark = MarkOf(wall);
-        mark.TakeFrom(new MaterialChanged { Paint = colour, Changed = true, BeforePhoto = IsSeenInPhoto(wall) });
+        mark.TakeFrom(
+            new MaterialChanged
+            {
+                Paint = colour,
+                Changed = true,
+                BeforePhoto = IsSeenInPhoto(wall),
+            }
+        );
         ShowPaint(wall, mark.Paint!.Value);
     }
 
     /// <summary>Tints a part of a product; its texture stays.</summary>
     public static void Tint(SceneObject part, Colour colour)
     {
-        if (part.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) return;
+        if (part.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer)
+            return;
         var tinted = worn.Copy();
         tinted.Colour = colour.WithOpacity(worn.Colour.A);
         renderer.Material = tinted;
@@ -45,7 +55,11 @@ public static class Surfaces
     /// <param name="missing">Told when the texture or its finish is not to be had.</param>
     public static IEnumerator Restore(SceneObject surface, Action? missing = null)
     {
-        if (surface.Get<MaterialChanged>() is not { Changed: true } mark || surface.Get<MeshRenderer>() is not { SharedMaterials: [var material, ..] }) yield break;
+        if (
+            surface.Get<MaterialChanged>() is not { Changed: true } mark
+            || surface.Get<MeshRenderer>() is not { SharedMaterials: [var material, ..] }
+        )
+            yield break;
         if (mark.Paint is { } colour)
         {
             ShowPaint(surface, colour);
@@ -60,8 +74,10 @@ public static class Surfaces
         {
             var request = new SurfaceLookRequest(code, mark.normalMapName);
             yield return request;
-            if (request.Look is null || request.LacksFinish) missing?.Invoke();
-            if (request.Look is { } look && surface.Exists()) material = Placed(surface, mark, look.Material);
+            if (request.Look is null || request.LacksFinish)
+                missing?.Invoke();
+            if (request.Look is { } look && surface.Exists())
+                material = Placed(surface, mark, look.Material);
             request.Release();
         }
         if (mark.QuarterTurns > 0)
@@ -70,7 +86,8 @@ public static class Surfaces
             yield return turning;
             material = turning.Result;
         }
-        if (surface.Exists()) surface.Need<MeshRenderer>().Material = material;
+        if (surface.Exists())
+            surface.Need<MeshRenderer>().Material = material;
     }
 
     static IEnumerator LoadWallImage(SceneObject surface, MaterialChanged mark, Action? missing)
@@ -87,10 +104,14 @@ public static class Surfaces
             yield break;
         }
         var turns = mark.QuarterTurns;
-        var reading = Task.Run(() => Pictures.TryKeep(file, SurfacePicture.Code) is not { } picture ? null
-            : turns == 0 ? SurfacePicture.MaterialOf(picture) : TurnedMaterial.Of(SurfacePicture.MaterialOf(picture), turns));
+        var reading = Task.Run(() =>
+            Pictures.TryKeep(file, SurfacePicture.Code) is not { } picture ? null
+            : turns == 0 ? SurfacePicture.MaterialOf(picture)
+            : TurnedMaterial.Of(SurfacePicture.MaterialOf(picture), turns)
+        );
         yield return reading;
-        if (reading.Result is not { } material || !surface.Exists() || mark.WallImageCode != file) yield break;
+        if (reading.Result is not { } material || !surface.Exists() || mark.WallImageCode != file)
+            yield break;
         surface.Need<MeshRenderer>().Material = material;
         SurfacePicture.Fit(surface);
     }
@@ -99,7 +120,8 @@ public static class Surfaces
     /// <param name="turned">What it wears, turned, where that was made before.</param>
     public static void Turn(SceneObject surface, Material? turned = null)
     {
-        if (surface.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) return;
+        if (surface.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer)
+            return;
         renderer.Material = turned ?? TurnedMaterial.Of(worn, 1);
         SurfacePicture.Fit(surface);
         var mark = MarkOf(surface);
@@ -114,7 +136,8 @@ public static class Surfaces
         ObjectProperties? last = null;
         foreach (var part in parts)
         {
-            if (!part.Exists() || part.Nearest<ObjectProperties>() is not { } owner || owner == last) continue;
+            if (!part.Exists() || part.Nearest<ObjectProperties>() is not { } owner || owner == last)
+                continue;
             owner.TakePriceOfParts();
             last = owner;
         }
@@ -123,7 +146,8 @@ public static class Surfaces
     /// <summary>The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer 9 stand for themselves.</summary>
     public static IReadOnlyList<SceneObject> Alike(SceneObject part)
     {
-        if (part.Tag == "Wall" || part.Layer == SinglePart || part.Nearest<ObjectProperties>() is not { } owner) return [part];
+        if (part.Tag == "Wall" || part.Layer == SinglePart || part.Nearest<ObjectProperties>() is not { } owner)
+            return [part];
         var root = owner.Object.Parent is { } parent && parent.Name.Contains("Group") ? parent : owner.Object;
         return [.. root.All<MeshRenderer>(hiddenToo: true).Select(renderer => renderer.Object).Where(other => other.Layer == part.Layer)];
     }
@@ -131,7 +155,8 @@ public static class Surfaces
     const int SinglePart = 9;
 
     /// <summary>Whoever dresses a surface of the room in a photo wants to see it there.</summary>
-    internal static bool IsSeenInPhoto(SceneObject surface) => surface.Get<MaterialChanged>() is { BeforePhoto: true } || surface.Get<MeshRenderer>() is { ShowsBackground: true };
+    internal static bool IsSeenInPhoto(SceneObject surface) =>
+        surface.Get<MaterialChanged>() is { BeforePhoto: true } || surface.Get<MeshRenderer>() is { ShowsBackground: true };
 
     static MaterialChanged MarkOf(SceneObject surface) => MaterialChanged.Of(surface);
 
@@ -139,20 +164,26 @@ public static class Surfaces
     static Material Placed(SceneObject surface, MaterialChanged mark, Material material)
     {
         // A product on a wall that was made wider shows more of the picture, not a wider one.
-        var size = surface.Nearest<ObjectProperties>() is OnWall { Object.LocalScale: var scale } ? Vector2.Abs(new Vector2(scale.X, scale.Y)) : Vector2.One;
+        var size = surface.Nearest<ObjectProperties>() is OnWall { Object.LocalScale: var scale }
+            ? Vector2.Abs(new Vector2(scale.X, scale.Y))
+            : Vector2.One;
         size *= mark.Tiling;
         // What is as its package has it may be shared: whoever changes a renderer's materials gets copies.
-        if (size == Vector2.One && mark.Offset == Vector2.Zero) return material;
+        if (size == Vector2.One && mark.Offset == Vector2.Zero)
+            return material;
         var placed = material.Copy();
-        foreach (var (name, slot) in material.Textures) placed.Set(name, slot with { Scale = slot.Scale * size, Offset = slot.Offset + mark.Offset });
+        foreach (var (name, slot) in material.Textures)
+            placed.Set(name, slot with { Scale = slot.Scale * size, Offset = slot.Offset + mark.Offset });
         return placed;
     }
 
     static void ShowPaint(SceneObject wall, Colour colour)
     {
-        if (wall.Get<MeshRenderer>() is not { } renderer) return;
+        if (wall.Get<MeshRenderer>() is not { } renderer)
+            return;
         // Nothing of a wallpaper's relief is left below the paint.
-        var plain = wall.Nearest<Appartment>()?.WallTemplate.Get<MeshRenderer>()?.SharedMaterials[0] ?? new Material(RoomWallDTO.DefaultTexture);
+        var plain = wall.Nearest<Appartment>()?.WallTemplate.Get<MeshRenderer>()?.SharedMaterials[0]
+            ?? new Material(RoomWallDTO.DefaultTexture);
         var paint = plain.Copy();
         paint.Colour = colour;
         renderer.Material = paint;

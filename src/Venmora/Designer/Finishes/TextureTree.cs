@@ -22,7 +22,7 @@ public sealed class TextureTree : LibraryTree
         FilterButton = new SceneObject("FilterButton", chip, new Row { Padding = (10, 0), Spacing = 6 })
         {
             Rect = { Height = 28 },
-            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Kendi kumaşları", "Its own fabrics"), Ui.Icon("close", 14) }
+            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Kendi kumaşları", "Its own fabrics"), Ui.Icon("close", 14) },
         }.Hidden();
         row = new SceneObject("TextureFilters", new Flow { Spacing = 6 }) { Children = { FilterButton } };
     }
@@ -34,7 +34,8 @@ public sealed class TextureTree : LibraryTree
         init
         {
             field = value;
-            if (value is not null) value.Changed += TellChange;
+            if (value is not null)
+                value.Changed += TellChange;
         }
     }
 
@@ -46,9 +47,16 @@ public sealed class TextureTree : LibraryTree
 
     static VenmoraTreeNode All => Repository.CurrentOrNone?.VenmoraTextureLibraryTree ?? nothing;
 
-    public override LibraryNotice? Missing => own is { Count: 0 }
-        ? new("swatches", Texts.Of("Bu ürünün kendi kumaşı yok", "This product has no textures of its own"), "", Ui.Button("ShowAll", Texts.Of("Tüm dokuları göster", "Show all textures"), clicked: FreeFilter))
-        : All.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
+    public override LibraryNotice? Missing =>
+        own is { Count: 0 }
+            ? new(
+                "swatches",
+                Texts.Of("Bu ürünün kendi kumaşı yok", "This product has no textures of its own"),
+                "",
+                Ui.Button("ShowAll", Texts.Of("Tüm dokuları göster", "Show all textures"), clicked: FreeFilter)
+            )
+        : All.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null
+        : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
 
     // What its cards tell.
     public event Action<TextureProperties>? Pressed;
@@ -58,10 +66,14 @@ public sealed class TextureTree : LibraryTree
 
     /// <summary>At the beginning, before the company's own, stands the user's picture.</summary>
     public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
-        base.Contents(open, search) is var found && Picture is not null && search.Length == 0 && open == Root && found.Count > 0 ? [OwnPicture.Node, .. found] : found;
+        base.Contents(open, search) is var found && Picture is not null && search.Length == 0 && open == Root && found.Count > 0
+            ? [OwnPicture.Node, .. found]
+            : found;
 
-    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => item == OwnPicture.Node ? Picture!.CardOf(Texts.Known(name)) :
-        CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);
+    public override LibraryCard CardOf(VenmoraTreeNode item, string name) =>
+        item == OwnPicture.Node
+            ? Picture!.CardOf(Texts.Known(name))
+            : CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);
 
     /// <summary>The same for a tree that has records of its own.</summary>
     public LibraryCard CardOf(VenmoraTreeNode item, string name, string line, Func<TextureProperties> make, bool explains = false)
@@ -69,9 +81,14 @@ public sealed class TextureTree : LibraryTree
         TextureProperties Record() => records.TryGetValue(item, out var known) ? known : records[item] = make();
         return new LibraryCard
         {
-            Title = name, Line = line, Preview = item.PreviewURL, OnThisDevice = () => Products.OnThisDevice.Has(item.Node?.ObjectURL),
-            Pressed = () => Pressed?.Invoke(Record()), Chosen = () => Chosen?.Invoke(Record()), Dragged = picture => Dragged?.Invoke(Record(), picture),
-            Explain = explains ? () => Explained?.Invoke(Record()) : null
+            Title = name,
+            Line = line,
+            Preview = item.PreviewURL,
+            OnThisDevice = () => Products.OnThisDevice.Has(item.Node?.ObjectURL),
+            Pressed = () => Pressed?.Invoke(Record()),
+            Chosen = () => Chosen?.Invoke(Record()),
+            Dragged = picture => Dragged?.Invoke(Record(), picture),
+            Explain = explains ? () => Explained?.Invoke(Record()) : null,
         };
     }
 
@@ -80,7 +97,8 @@ public sealed class TextureTree : LibraryTree
     {
         var found = new VenmoraTreeNode("Top");
         foreach (var name in names)
-            foreach (var texture in All.searchTextureNode(name)) CreateTree(texture, found);
+        foreach (var texture in All.searchTextureNode(name))
+            CreateTree(texture, found);
         Show(found);
     }
 
@@ -88,9 +106,11 @@ public sealed class TextureTree : LibraryTree
     /// <returns>The copy.</returns>
     public static VenmoraTreeNode CreateTree(VenmoraTreeNode node, VenmoraTreeNode root)
     {
-        if (node is not { Parent: { } above, Node: { } record }) return root;
+        if (node is not { Parent: { } above, Node: { } record })
+            return root;
         var parent = CreateTree(above, root);
-        if (parent.Children.TryGetValue(node.ID ?? "", out var known)) return known;
+        if (parent.Children.TryGetValue(node.ID ?? "", out var known))
+            return known;
         var copy = new VenmoraTreeNode(node.ID, record);
         parent.Add(copy);
         return copy;

@@ -10,12 +10,14 @@ public sealed partial class TouchControl
 
     void OfferMaterials(SceneObject product)
     {
-        if (product.Get<ObjectProperties>() is { objeyeAitKumaslarFiltresi: true }) FilterTextures();
+        if (product.Get<ObjectProperties>() is { objeyeAitKumaslarFiltresi: true })
+            FilterTextures();
         Object.World!.Find<GUIScript>("SCRIPTS")?.Picker.ClearPickMaterial();
     }
 
     public void FilterTextures()
     {
-        if (selectedObject.OrNone()?.Get<ObjectProperties>() is { } product) Fabrics?.FilterTextures(product.objeyeAitKumaslar);
+        if (selectedObject.OrNone()?.Get<ObjectProperties>() is { } product)
+            Fabrics?.FilterTextures(product.objeyeAitKumaslar);
     }
 }

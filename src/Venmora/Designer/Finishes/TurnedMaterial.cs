@@ -13,14 +13,18 @@ static class TurnedMaterial
         var turned = material.Copy();
         foreach (var (name, slot) in material.Textures)
         {
-            if (slot.Texture is not { } picture || name == "_Cubemap") continue;
+            if (slot.Texture is not { } picture || name == "_Cubemap")
+                continue;
             var sideways = quarters % 2 != 0;
-            turned.Set(name, slot with
-            {
-                Texture = Turn(picture, quarters, isRelief: name == "_NormalMap"),
-                Scale = sideways ? new Vector2(slot.Scale.Y, slot.Scale.X) : slot.Scale,
-                Offset = sideways ? new Vector2(slot.Offset.Y, slot.Offset.X) : slot.Offset
-            });
+            turned.Set(
+                name,
+                slot with
+                {
+                    Texture = Turn(picture, quarters, isRelief: name == "_NormalMap"),
+                    Scale = sideways ? new Vector2(slot.Scale.Y, slot.Scale.X) : slot.Scale,
+                    Offset = sideways ? new Vector2(slot.Offset.Y, slot.Offset.X) : slot.Offset,
+                }
+            );
         }
         return turned;
     }
@@ -34,7 +38,8 @@ static class TurnedMaterial
         {
             pixels = MaterialConvertion.rotateTextureGrid(pixels, width, height);
             (width, height) = (height, width);
-            if (isRelief) TurnSlopes(pixels);
+            if (isRelief)
+                TurnSlopes(pixels);
         }
         return new Texture(width, height, MemoryMarshal.AsBytes<uint>(pixels).ToArray(), picture.Name);
     }

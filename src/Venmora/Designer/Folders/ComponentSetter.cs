@@ -12,7 +12,12 @@ public static class ComponentSetter
     {
         parent.Children.Add(item);
         var rect = item.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.Position) = (new(anchors.X, anchors.Y), new(anchors.Z, anchors.W), pivot, new(place.X, place.Y));
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.Position) = (
+            new(anchors.X, anchors.Y),
+            new(anchors.Z, anchors.W),
+            pivot,
+            new(place.X, place.Y)
+        );
         rect.RelativeSize = new(place.Z, place.W);
         item.LocalRotation = Quaternion.Identity;
         item.LocalScale = Vector3.One;
@@ -24,6 +29,7 @@ public static class TransformUtil
     /// <summary>Destroys all children at once.</summary>
     public static void Clear(SceneObject parent)
     {
-        foreach (var child in parent.Children.ToArray()) child.DestroyNow();
+        foreach (var child in parent.Children.ToArray())
+            child.DestroyNow();
     }
 }

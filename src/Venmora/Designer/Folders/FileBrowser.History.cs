@@ -3,10 +3,13 @@ namespace Venmora.Designer;
 /// <remarks>The folders that were shown before, and the way back to them.</remarks>
 public sealed partial class FileBrowser
 {
-    readonly Stack<string> backPath = [], forwardPath = [];
+    readonly Stack<string> backPath = [],
+        forwardPath = [];
 
     public void Back() => Step(backPath, forwardPath);
+
     public void Forward() => Step(forwardPath, backPath);
+
     public void GotoParent() => Goto(PathUtil.GetDirectoryParentPath(PrevShownAddress));
 
     /// <summary>A folder that is gone keeps its place: it may come back.</summary>

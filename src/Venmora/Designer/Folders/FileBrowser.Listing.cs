@@ -13,7 +13,8 @@ public sealed partial class FileBrowser
     readonly Dictionary<int, SceneObject> itemMap = [];
     List<DirectoryInfo> currentDirs = [];
     List<FileInfo> currentFiles = [];
-    int selected = -1, firstShown = -1;
+    int selected = -1,
+        firstShown = -1;
     (int Item, double Time) lastClick = (-1, double.MinValue);
 
     public string PrevShownAddress { get; private set; } = "";
@@ -22,7 +23,11 @@ public sealed partial class FileBrowser
     public int ItemNum => DirNum + FileNum;
 
     public float ViewPortHeight => list.Object.Rect.Size.Y;
-    public float ContentHeight { get => content.Rect.Height ?? 0; set => content.Rect.Height = value; }
+    public float ContentHeight
+    {
+        get => content.Rect.Height ?? 0;
+        set => content.Rect.Height = value;
+    }
 
     /// <summary>The kind of files that are listed beside the folders.</summary>
     public string CurrentSupportType => FileTypes.Offered.ElementAtOrDefault(types.Value)?.Pattern ?? FileTypes.All;
@@ -51,13 +56,17 @@ public sealed partial class FileBrowser
     static string? FolderOf(string path)
     {
         var (separator, twice) = (Path.DirectorySeparatorChar, new string(Path.DirectorySeparatorChar, 2));
-        if (path.Length == 0) return $"{separator}";
+        if (path.Length == 0)
+            return $"{separator}";
         path = path.Replace(Path.AltDirectorySeparatorChar, separator);
         // Windows knows the folders of other machines by two at the beginning.
         var start = OperatingSystem.IsWindows() && path.StartsWith(twice, StringComparison.Ordinal) ? 1 : 0;
-        while (path.IndexOf(twice, start, StringComparison.Ordinal) is >= 0 and var at) path = path.Remove(at, 1);
-        if (File.Exists(path)) path = PathUtil.GetFileParentPath(path);
-        if (!path.EndsWith(separator)) path += separator;
+        while (path.IndexOf(twice, start, StringComparison.Ordinal) is >= 0 and var at)
+            path = path.Remove(at, 1);
+        if (File.Exists(path))
+            path = PathUtil.GetFileParentPath(path);
+        if (!path.EndsWith(separator))
+            path += separator;
         return Directory.Exists(path) ? path : null;
     }
 
@@ -69,20 +78,36 @@ public sealed partial class FileBrowser
     {
         address.Wrong = true;
         yield return Wait.Seconds(1.2);
-        if (address.Object.Exists()) address.Wrong = false;
+        if (address.Object.Exists())
+            address.Wrong = false;
     }
 
     public void Show(string folder)
     {
         ClearItems();
-        var (visible, place) = (new EnumerationOptions { AttributesToSkip = FileAttributes.Hidden | FileAttributes.System, IgnoreInaccessible = true }, new DirectoryInfo(folder));
+        var (visible, place) = (
+            new EnumerationOptions { AttributesToSkip = FileAttributes.Hidden | FileAttributes.System, IgnoreInaccessible = true },
+            new DirectoryInfo(folder)
+        );
         try
         {
-            currentDirs = IsComputer(folder) ? [.. DriveInfo.GetDrives().Where(drive => drive.IsReady).Select(drive => drive.RootDirectory)]
+            currentDirs = IsComputer(folder)
+                ? [.. DriveInfo.GetDrives().Where(drive => drive.IsReady).Select(drive => drive.RootDirectory)]
                 : [.. place.EnumerateDirectories("*", visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
-            currentFiles = CurrentSupportType == FileTypes.Folders || IsComputer(folder) ? [] : [.. place.EnumerateFiles(CurrentSupportType == FileTypes.All ? "*" : CurrentSupportType, visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
+            currentFiles =
+                CurrentSupportType == FileTypes.Folders || IsComputer(folder)
+                    ? []
+                    :
+                    [
+                        .. place
+                            .EnumerateFiles(CurrentSupportType == FileTypes.All ? "*" : CurrentSupportType, visible)
+                            .OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase),
+                    ];
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { (currentDirs, currentFiles) = ([], []); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            (currentDirs, currentFiles) = ([], []);
+        }
         ContentHeight = ItemNum * RowHeight;
         nothing.Shown = ItemNum == 0;
         AddressPath = PrevShownAddress = folder;
@@ -96,35 +121,53 @@ public sealed partial class FileBrowser
     public void Fresh(bool force)
     {
         var first = (int)(list.Offset / RowHeight);
-        if (first == firstShown && !force) return;
+        if (first == firstShown && !force)
+            return;
         firstShown = first;
         var last = Math.Min(first + (int)(ViewPortHeight / RowHeight) + 1, ItemNum - 1);
-        foreach (var id in itemMap.Keys.Where(id => id < first || id > last).ToArray()) RemoveItem(id);
-        for (var id = Math.Max(0, first); id <= last; id++) AddItem(id, id >= DirNum, id == selected);
+        foreach (var id in itemMap.Keys.Where(id => id < first || id > last).ToArray())
+            RemoveItem(id);
+        for (var id = Math.Max(0, first); id <= last; id++)
+            AddItem(id, id >= DirNum, id == selected);
     }
 
     public void OnMainContentScroll() => Fresh(false);
+
     public void OnTypeChange(int index) => Goto(AddressPath);
 
-    public FileSystemInfo? GetItemInfo(int id) => id < 0 || id >= ItemNum ? null : id < DirNum ? currentDirs[id] : currentFiles[id - DirNum];
+    public FileSystemInfo? GetItemInfo(int id) =>
+        id < 0 || id >= ItemNum ? null
+        : id < DirNum ? currentDirs[id]
+        : currentFiles[id - DirNum];
 
     public void AddItem(int id, bool isFile, bool selecting)
     {
-        if (itemMap.ContainsKey(id) || GetItemInfo(id) is not { } item) return;
-        var row = RowOf(item.Name.Length > 0 ? item.Name : item.FullName, isFile ? "document" : "folder", () => SelectItem(id, isFile, item.FullName));
+        if (itemMap.ContainsKey(id) || GetItemInfo(id) is not { } item)
+            return;
+        var row = RowOf(item.Name.Length > 0 ? item.Name : item.FullName, isFile ? "document" : "folder", () =>
+            SelectItem(id, isFile, item.FullName)
+        );
         row.Need<Button>().Active = selecting;
-        ComponentSetter.RectTransform(row, content, new Vector4(0, 1, 1, 1), new Vector4(0, -RowHeight * id, 0, RowHeight), new Vector2(0, 1));
+        ComponentSetter.RectTransform(
+            row,
+            content,
+            new Vector4(0, 1, 1, 1),
+            new Vector4(0, -RowHeight * id, 0, RowHeight),
+            new Vector2(0, 1)
+        );
         itemMap[id] = row;
     }
 
     public void RemoveItem(int id)
     {
-        if (itemMap.Remove(id, out var row)) row.Destroy();
+        if (itemMap.Remove(id, out var row))
+            row.Destroy();
     }
 
     public void ClearItems()
     {
-        foreach (var id in itemMap.Keys.ToArray()) RemoveItem(id);
+        foreach (var id in itemMap.Keys.ToArray())
+            RemoveItem(id);
         firstShown = -1;
     }
 
@@ -136,19 +179,27 @@ public sealed partial class FileBrowser
         if (before.Item == id && now - before.Time < DoubleClick)
         {
             lastClick = (-1, double.MinValue);
-            if (isFile) Submit();
-            else Goto(path);
+            if (isFile)
+                Submit();
+            else
+                Goto(path);
             return;
         }
-        if (itemMap.TryGetValue(selected, out var other)) other.Need<Button>().Active = false;
+        if (itemMap.TryGetValue(selected, out var other))
+            other.Need<Button>().Active = false;
         selected = id;
-        if (itemMap.TryGetValue(id, out var row)) row.Need<Button>().Active = true;
-        FileName = isFile ? "" : Path.GetFileName(path) is { Length: > 0 } name ? name : path;
+        if (itemMap.TryGetValue(id, out var row))
+            row.Need<Button>().Active = true;
+        FileName =
+            isFile ? ""
+            : Path.GetFileName(path) is { Length: > 0 } name ? name
+            : path;
     }
 
     public void CancelSelect()
     {
-        if (itemMap.TryGetValue(selected, out var row)) row.Need<Button>().Active = false;
+        if (itemMap.TryGetValue(selected, out var row))
+            row.Need<Button>().Active = false;
         (selected, FileName) = (-1, "");
     }
 }

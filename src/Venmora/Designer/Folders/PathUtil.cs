@@ -4,11 +4,25 @@ namespace Venmora.Designer;
 public static class PathUtil
 {
     public static string GetDirectoryParentPath(string path) => Try(() => new DirectoryInfo(path).Parent?.FullName);
+
     public static string GetFileParentPath(string path) => Try(() => new FileInfo(path).DirectoryName);
 
     static string Try(Func<string?> find)
     {
-        try { return find() ?? ""; }
-        catch (Exception error) when (error is ArgumentException or IOException or NotSupportedException or UnauthorizedAccessException or System.Security.SecurityException) { return ""; }
+        try
+        {
+            return find() ?? "";
+        }
+        catch (Exception error)
+            when (error
+                    is ArgumentException
+                        or IOException
+                        or NotSupportedException
+                        or UnauthorizedAccessException
+                        or System.Security.SecurityException
+            )
+        {
+            return "";
+        }
     }
 }

@@ -19,7 +19,9 @@ public sealed class LibraryPanel : Component
     readonly LibraryList list = new();
     readonly LibraryPath path;
     readonly ProductDetails details;
-    readonly SceneObject browsing, searchRow, filters;
+    readonly SceneObject browsing,
+        searchRow,
+        filters;
     readonly SceneObject elsewhere = new SceneObject("Elsewhere", new Flow { Spacing = 6, Padding = new Insets(16, 0, 16, 8) }).Hidden();
     readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (2, 0) });
     readonly TextInput search;
@@ -35,25 +37,42 @@ public sealed class LibraryPanel : Component
         search.Changed += Find;
         searchRow = new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } };
         filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
-        foreach (var tree in trees) Add(tree);
+        foreach (var tree in trees)
+            Add(tree);
         open = places[0];
-        browsing = Ui.Column("Browsing", 0,
-            tabs, Ui.Line(), searchRow, path.Object, elsewhere, filters, list.Object).Filling();
+        browsing = Ui.Column("Browsing", 0, tabs, Ui.Line(), searchRow, path.Object, elsewhere, filters, list.Object).Filling();
         _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
     }
 
     /// <summary>Gives a tree the next tab.</summary>
     public void Add(LibraryTree tree)
     {
-        var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Press(tree); }, places.Count == 0, tree.Icon).Says(tree.Turkish, tree.English);
+        var tab = Ui.Toggle(
+                tree.Name,
+                ToggleKind.LibraryTab,
+                "",
+                on =>
+                {
+                    if (on)
+                        Press(tree);
+                },
+                places.Count == 0,
+                tree.Icon
+            )
+            .Says(tree.Turkish, tree.English);
         tab.Need<Toggle>().Group = tabs.Need<ToggleGroup>();
         tabs.Children.Add(tab);
         places.Add(new Place(tree));
-        if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
+        if (tree.Filters is { } narrowing)
+            filters.Children.Add(narrowing);
     }
 
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
-    public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
+    public float SmallestCard
+    {
+        get => list.SmallestCard;
+        set => list.SmallestCard = value;
+    }
 
     /// <summary>The code of the product that is being placed; its card is outlined.</summary>
     public string? Marked
@@ -69,7 +88,8 @@ public sealed class LibraryPanel : Component
     /// <summary>Of what has come to this device since its card was made, the card says so.</summary>
     public void ShowMarks()
     {
-        foreach (var card in list.Cards) ShowMark(card);
+        foreach (var card in list.Cards)
+            ShowMark(card);
     }
 
     /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
@@ -85,15 +105,18 @@ public sealed class LibraryPanel : Component
     {
         session = Repository.Current;
         session.LibraryChanged += FollowTrees;
-        foreach (var place in places) place.Tree.Changed += Refresh;
+        foreach (var place in places)
+            place.Tree.Changed += Refresh;
         Translation.Changed += Refresh;
         FollowTrees();
     }
 
     protected override void OnDisabled()
     {
-        if (session is not null) session.LibraryChanged -= FollowTrees;
-        foreach (var place in places) place.Tree.Changed -= Refresh;
+        if (session is not null)
+            session.LibraryChanged -= FollowTrees;
+        foreach (var place in places)
+            place.Tree.Changed -= Refresh;
         Translation.Changed -= Refresh;
     }
 
@@ -101,7 +124,8 @@ public sealed class LibraryPanel : Component
     public void Open(LibraryTree tree)
     {
         CloseDetails();
-        if (tree == open.Tree) return;
+        if (tree == open.Tree)
+            return;
         Leave();
         open = places.First(place => place.Tree == tree);
         MarkTab();
@@ -119,7 +143,8 @@ public sealed class LibraryPanel : Component
             open.Offsets.Clear();
             Refresh();
         }
-        else Open(tree);
+        else
+            Open(tree);
     }
 
     /// <summary>Lets the tabs show which of them is open.</summary>
@@ -139,9 +164,12 @@ public sealed class LibraryPanel : Component
     public void GoBack()
     {
         var from = open.Node;
-        if (open.Search.Length > 0) EndSearch();
-        else if (from.Parent is { } above) open.Node = above;
-        else return;
+        if (open.Search.Length > 0)
+            EndSearch();
+        else if (from.Parent is { } above)
+            open.Node = above;
+        else
+            return;
         Refresh();
         FocusCard(Math.Max(0, open.Node.ToList().IndexOf(from)));
     }
@@ -149,10 +177,13 @@ public sealed class LibraryPanel : Component
     /// <summary>Lists what has the text in its name or its code. Without a text the tree begins with its categories again.</summary>
     public void Find(string text)
     {
-        if (open.Search.Length == 0) Leave();
-        if (search.Text != text) search.SetQuietly(text);
+        if (open.Search.Length == 0)
+            Leave();
+        if (search.Text != text)
+            search.SetQuietly(text);
         open.Search = text.Trim();
-        if (open.Search.Length == 0 && !open.Tree.KeepsPlace) open.Node = open.Tree.Root;
+        if (open.Search.Length == 0 && !open.Tree.KeepsPlace)
+            open.Node = open.Tree.Root;
         Refresh();
     }
 
@@ -165,8 +196,10 @@ public sealed class LibraryPanel : Component
     /// <summary>Shows a page about something of the library in place of the list.</summary>
     public void ShowDetails(SceneObject page)
     {
-        if (page.Parent != Object) Object.Children.Add(page.Filling());
-        foreach (var part in Object.Children) part.Shown = part == page;
+        if (page.Parent != Object)
+            Object.Children.Add(page.Filling());
+        foreach (var part in Object.Children)
+            part.Shown = part == page;
     }
 
     public void CloseDetails() => ShowDetails(browsing);
@@ -181,7 +214,8 @@ public sealed class LibraryPanel : Component
 
     void FollowTrees()
     {
-        foreach (var place in places) Follow(place);
+        foreach (var place in places)
+            Follow(place);
         Refresh();
     }
 
@@ -189,14 +223,16 @@ public sealed class LibraryPanel : Component
     static void Follow(Place place)
     {
         var root = place.Tree.Root;
-        if (RootOf(place.Node) != root) place.Node = SameIn(root, place.Node);
+        if (RootOf(place.Node) != root)
+            place.Node = SameIn(root, place.Node);
     }
 
     static VenmoraTreeNode RootOf(VenmoraTreeNode node) => node.Parent is { } above ? RootOf(above) : node;
 
     static VenmoraTreeNode SameIn(VenmoraTreeNode root, VenmoraTreeNode old)
     {
-        if (old.Parent is null) return root;
+        if (old.Parent is null)
+            return root;
         var above = SameIn(root, old.Parent);
         return above.FirstOrDefault(node => node.ID == old.ID) ?? above;
     }
@@ -205,9 +241,11 @@ public sealed class LibraryPanel : Component
     {
         Follow(open);
         var page = open.Tree.Page;
-        if (page is not null && page.Parent != browsing) browsing.Children.Add(page.Sized(grow: 1));
+        if (page is not null && page.Parent != browsing)
+            browsing.Children.Add(page.Sized(grow: 1));
         foreach (var place in places)
-            if (place.Tree.Page is { } other) other.Shown = other == page;
+            if (place.Tree.Page is { } other)
+                other.Shown = other == page;
         searchRow.Shown = list.Object.Shown = page is null;
         if (page is not null)
         {
@@ -216,42 +254,70 @@ public sealed class LibraryPanel : Component
         }
         var language = Texts.Language;
         var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
-        search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")
+        search.Placeholder = start.Parent is null
+            ? Texts.Of("Kitaplıkta ara", "Search the library")
             : Texts.Of($"{start.NameIn(language)} içinde ara", $"Search in {start.NameIn(language)}");
         var contents = open.Tree.Contents(open.Node, open.Search);
-        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
+        foreach (var part in filters.Children)
+            part.Shown = part == open.Tree.Filters;
         filters.Shown = open.Tree.ShowsFilters;
-        if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
-        else path.Show(open.Node, contents.Count, language);
+        if (open.Search.Length > 0)
+            path.ShowSearch(open.Search, contents.Count);
+        else
+            path.Show(open.Node, contents.Count, language);
         ShowElsewhere(contents.Count);
         list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));
         list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
-        if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
+        if (contents.Count == 0)
+            list.Say(
+                open.Tree.Missing
+                    ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here")))
+            );
     }
 
     LibraryNotice NotFound(VenmoraTreeNode start)
     {
         var isFurther = start.Parent is not null && open.Tree.CountOf(open.Search) > 0;
-        if (!isFurther && elsewhere.Shown) return new("search", Texts.Of($"“{open.Search}” burada yok", $"There is no “{open.Search}” here"), Texts.Of("Yukarıdaki düğmeler bulunduğu yere götürür.", "The buttons above lead to where it is."));
+        if (!isFurther && elsewhere.Shown)
+            return new(
+                "search",
+                Texts.Of($"“{open.Search}” burada yok", $"There is no “{open.Search}” here"),
+                Texts.Of("Yukarıdaki düğmeler bulunduğu yere götürür.", "The buttons above lead to where it is.")
+            );
         var title = Texts.Of($"“{open.Search}” bulunamadı", $"“{open.Search}” was not found");
-        return !isFurther ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
-            : new("search", title, Texts.Of("Yalnızca bu kategoride arandı.", "Only this category was searched."),
-                Ui.Button("SearchAll", Texts.Of("Tüm kitaplıkta ara", "Search the whole library"), icon: "search", clicked: SearchAll));
+        return !isFurther
+            ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
+            : new(
+                "search",
+                title,
+                Texts.Of("Yalnızca bu kategoride arandı.", "Only this category was searched."),
+                Ui.Button("SearchAll", Texts.Of("Tüm kitaplıkta ara", "Search the whole library"), icon: "search", clicked: SearchAll)
+            );
     }
 
     /// <summary>Leads to what the typed text finds outside the category and the tab that are open.</summary>
     void ShowElsewhere(int here)
     {
-        foreach (var old in elsewhere.Children.ToArray()) old.Destroy();
+        foreach (var old in elsewhere.Children.ToArray())
+            old.Destroy();
         if (open.Search.Length > 0)
         {
-            if (open.Tree.SearchesBelow && open.Node.Parent is not null && here > 0 && open.Tree.CountOf(open.Search) is var all && all > here) Add(Texts.Of("Tüm kitaplık", "Whole library"), all, SearchAll);
+            if (
+                open.Tree.SearchesBelow
+                && open.Node.Parent is not null
+                && here > 0
+                && open.Tree.CountOf(open.Search) is var all
+                && all > here
+            )
+                Add(Texts.Of("Tüm kitaplık", "Whole library"), all, SearchAll);
             foreach (var place in places)
-                if (place != open && place.Tree.CountOf(open.Search) is > 0 and var there) Add(Texts.Of(place.Tree.Turkish, place.Tree.English), there, () => Search(place, open.Search));
+                if (place != open && place.Tree.CountOf(open.Search) is > 0 and var there)
+                    Add(Texts.Of(place.Tree.Turkish, place.Tree.English), there, () => Search(place, open.Search));
         }
         elsewhere.Shown = elsewhere.Children.Count > 0;
 
-        void Add(string name, int count, Action lead) => elsewhere.Children.Add(Ui.Button("Elsewhere", $"{name} · {count}", ButtonKind.Soft, clicked: lead));
+        void Add(string name, int count, Action lead) =>
+            elsewhere.Children.Add(Ui.Button("Elsewhere", $"{name} · {count}", ButtonKind.Soft, clicked: lead));
     }
 
     void Search(Place place, string text)
@@ -266,8 +332,16 @@ public sealed class LibraryPanel : Component
         Refresh();
     }
 
-    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? ShowMark(open.Tree.CardOf(node, name).Make("ObjectItem"))
-        : new LibraryCard { Title = name, Line = LibraryPath.CountText(node), Preview = node.PreviewURL, Chosen = () => Open(node) }.Make("Category");
+    SceneObject CardOf(VenmoraTreeNode node, string name) =>
+        node.IsItem
+            ? ShowMark(open.Tree.CardOf(node, name).Make("ObjectItem"))
+            : new LibraryCard
+            {
+                Title = name,
+                Line = LibraryPath.CountText(node),
+                Preview = node.PreviewURL,
+                Chosen = () => Open(node),
+            }.Make("Category");
 
     SceneObject ShowMark(SceneObject card)
     {
@@ -280,7 +354,8 @@ public sealed class LibraryPanel : Component
     void FocusCard(int number)
     {
         var ui = Object.World!.Interface;
-        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || list.CardAt(number) is not { } card) return;
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || list.CardAt(number) is not { } card)
+            return;
         ui.Focus = card;
         ui.BringIntoView(card);
     }

@@ -11,5 +11,6 @@ public sealed class PageTab(SceneObject page) : LibraryTree
 
     public override VenmoraTreeNode Root => nothing;
     public override SceneObject Page => page;
+
     public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new() { Title = name };
 }

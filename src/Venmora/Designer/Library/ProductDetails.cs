@@ -12,9 +12,18 @@ public sealed class ProductDetails : Component
 {
     readonly Image picture;
     readonly PreviewPicture preview = new();
-    readonly Text name, code, price, listPrice, unit, description, missing;
+    readonly Text name,
+        code,
+        price,
+        listPrice,
+        unit,
+        description,
+        missing;
     readonly Text[] sizes;
-    readonly SceneObject amounts, waiting, problem, again;
+    readonly SceneObject amounts,
+        waiting,
+        problem,
+        again;
     readonly SceneObject[] links;
     ObjectProperties? product;
     string? told;
@@ -25,29 +34,70 @@ public sealed class ProductDetails : Component
         shown.Rect.Aspect = 4 / 3f;
         var (sizeRows, sizeTexts) = Sizes();
         sizes = sizeTexts;
-        amounts = Ui.Column("Amounts", 12,
-            new SceneObject("Price", new Flow { Spacing = 6 }).With(Ui.Label("ObjectPrice", "", TextStyle.Title.Amount).Keep(out price), Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Keep(out unit), ListPrice.Make("ListPrice", out listPrice)),
-            sizeRows);
+        amounts = Ui.Column(
+            "Amounts",
+            12,
+            new SceneObject("Price", new Flow { Spacing = 6 }).With(
+                Ui.Label("ObjectPrice", "", TextStyle.Title.Amount).Keep(out price),
+                Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Keep(out unit),
+                ListPrice.Make("ListPrice", out listPrice)
+            ),
+            sizeRows
+        );
         waiting = new SceneObject("Waiting", new Loading { Busy = true }) { Rect = { Height = 96 } };
         again = Ui.Button("Again", "", icon: "refresh", clicked: Ask, height: Ui.Small).Says("Yeniden dene", "Try again");
-        problem = new SceneObject("Problem", new Image { Colour = Palette.WarnTint, Radius = 8 }, new Column { Padding = 12, Spacing = 8, Align = Align.Start })
+        problem = new SceneObject(
+            "Problem",
+            new Image { Colour = Palette.WarnTint, Radius = 8 },
+            new Column
+            {
+                Padding = 12,
+                Spacing = 8,
+                Align = Align.Start,
+            }
+        )
         {
-            Children = { Ui.Label("Missing", "", TextStyle.Compact, Palette.Warn, lines: 0).Keep(out missing), again }
+            Children = { Ui.Label("Missing", "", TextStyle.Compact, Palette.Warn, lines: 0).Keep(out missing), again },
         };
         links =
         [
             Ui.Button("LinkToURLOBJECT", "", icon: "external", clicked: () => product?.GoToURL()).Says("Ürün sayfası", "Product page"),
-            Ui.Button("LinkToURLOBJECT2", "", icon: "external", clicked: () => product?.GoToURL2()).Says("Ayrıntılı bilgi", "More about it")
+            Ui.Button("LinkToURLOBJECT2", "", icon: "external", clicked: () => product?.GoToURL2())
+                .Says("Ayrıntılı bilgi", "More about it"),
         ];
         // The words stand below the picture, or beside it where there is room.
-        var content = new SceneObject("Content", new Grid { SmallestCell = 250, MostColumns = 2, Spacing = 20, RowSpacing = 12, Padding = new Insets(16, 12, 16, 16) })
+        var content = new SceneObject(
+            "Content",
+            new Grid
+            {
+                SmallestCell = 250,
+                MostColumns = 2,
+                Spacing = 20,
+                RowSpacing = 12,
+                Padding = new Insets(16, 12, 16, 16),
+            }
+        )
         {
             Children =
             {
                 shown,
-                Ui.Column("Words", 12, Ui.Column("Names", 2, Ui.Label("BrandNameObjectText", "", TextStyle.Title, lines: 0).Keep(out name), Ui.Label("KoduObjectText", "", TextStyle.Small, Palette.Ink3).Keep(out code)),
-                    amounts, waiting, problem, Ui.Label("AciklamaObjectText", "", TextStyle.Body, Palette.Ink2, lines: 0).Keep(out description), links[0], links[1])
-            }
+                Ui.Column(
+                    "Words",
+                    12,
+                    Ui.Column(
+                        "Names",
+                        2,
+                        Ui.Label("BrandNameObjectText", "", TextStyle.Title, lines: 0).Keep(out name),
+                        Ui.Label("KoduObjectText", "", TextStyle.Small, Palette.Ink3).Keep(out code)
+                    ),
+                    amounts,
+                    waiting,
+                    problem,
+                    Ui.Label("AciklamaObjectText", "", TextStyle.Body, Palette.Ink2, lines: 0).Keep(out description),
+                    links[0],
+                    links[1]
+                ),
+            },
         };
         _ = new SceneObject("ObjectsDetailPanel", this, new Column(), new ClosesOnEscape { Close = close })
         {
@@ -58,17 +108,20 @@ public sealed class ProductDetails : Component
                     Children =
                     {
                         Ui.IconButton("CloseDetails", "back", "", close).Says("Kitaplığa dön", "Back to the library"),
-                        Ui.Label("Title", "", TextStyle.Heading).Says("Ürün bilgisi", "About this product")
-                    }
+                        Ui.Label("Title", "", TextStyle.Heading).Says("Ürün bilgisi", "About this product"),
+                    },
                 },
                 Ui.Line(),
                 new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } },
                 Ui.Line(),
                 new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
                 {
-                    Children = { Ui.Button("Download", "", ButtonKind.Soft, "plus", () => place(product!)).Says("Odaya koy", "Place in the room") }
-                }
-            }
+                    Children =
+                    {
+                        Ui.Button("Download", "", ButtonKind.Soft, "plus", () => place(product!)).Says("Odaya koy", "Place in the room"),
+                    },
+                },
+            },
         };
     }
 
@@ -76,8 +129,18 @@ public sealed class ProductDetails : Component
     {
         var texts = new Text[3];
         var rows = Ui.Column("Sizes", 6);
-        foreach (var (i, name, turkish, english) in ((int, string, string, string)[])[(0, "WidthValue", "Genişlik", "Width"), (1, "HeightValue", "Yükseklik", "Height"), (2, "DepthValue", "Derinlik", "Depth")])
-            rows.Children.Add(Ui.Row(name + "Row", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says(turkish, english).Sized(grow: 1), Ui.Amount(name, "").Keep(out texts[i])));
+        foreach (
+            var (i, name, turkish, english) in ((int, string, string, string)[])
+                [(0, "WidthValue", "Genişlik", "Width"), (1, "HeightValue", "Yükseklik", "Height"), (2, "DepthValue", "Derinlik", "Depth")]
+        )
+            rows.Children.Add(
+                Ui.Row(
+                    name + "Row",
+                    8,
+                    Ui.Label("Label", "", colour: Palette.Ink2).Says(turkish, english).Sized(grow: 1),
+                    Ui.Amount(name, "").Keep(out texts[i])
+                )
+            );
         return (rows, texts);
     }
 
@@ -86,7 +149,8 @@ public sealed class ProductDetails : Component
         product = shown;
         preview.Path = null;
         ShowPicture(shown.onizlemesi);
-        if (shown.onizlemesi is null) preview.Path = shown.PreviewURL;
+        if (shown.onizlemesi is null)
+            preview.Path = shown.PreviewURL;
         Ask();
     }
 
@@ -96,8 +160,10 @@ public sealed class ProductDetails : Component
     protected override void OnEnabled()
     {
         Translation.Changed += Ask;
-        if (told != Texts.Language && product is { Answer: not DetailsAnswer.NotAsked }) Ask();
-        if (product is { Answer: DetailsAnswer.NotAsked }) Ask();
+        if (told != Texts.Language && product is { Answer: not DetailsAnswer.NotAsked })
+            Ask();
+        if (product is { Answer: DetailsAnswer.NotAsked })
+            Ask();
     }
 
     protected override void OnDisabled() => Translation.Changed -= Ask;
@@ -105,7 +171,8 @@ public sealed class ProductDetails : Component
     void Ask()
     {
         StopRoutines();
-        if (product is null || !Object.ShownInTree) return;
+        if (product is null || !Object.ShownInTree)
+            return;
         told = Texts.Language;
         Write(asking: true);
         Run(Load(product));
@@ -116,9 +183,11 @@ public sealed class ProductDetails : Component
         yield return wanted.AskDetails(Texts.Language);
         Write(asking: false);
         yield return wanted.GetPreviewImage(wanted.Details?.PreviewUrl);
-        if (wanted.onizlemesi is { } own) ShowPicture(own);
+        if (wanted.onizlemesi is { } own)
+            ShowPicture(own);
         // The backend expects this call after a look at a product; nothing of the reply is shown.
-        if (wanted.Answer == DetailsAnswer.Known) yield return QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORY_PROPERTIES, $"{wanted.ProductId}");
+        if (wanted.Answer == DetailsAnswer.Known)
+            yield return QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORY_PROPERTIES, $"{wanted.ProductId}");
     }
 
     void Write(bool asking)
@@ -135,7 +204,8 @@ public sealed class ProductDetails : Component
         }
         description.Content = (string.IsNullOrEmpty(shown.aciklamasi) ? shown.kisaAciklama : shown.aciklamasi) ?? "";
         description.Object.Shown = description.Content.Length > 0;
-        foreach (var (link, address) in links.Zip([shown.URL1, shown.URL2])) link.Shown = !string.IsNullOrEmpty(address);
+        foreach (var (link, address) in links.Zip([shown.URL1, shown.URL2]))
+            link.Shown = !string.IsNullOrEmpty(address);
 
         var known = shown.Answer == DetailsAnswer.Known;
         (waiting.Shown, amounts.Shown, problem.Shown) = (asking && !known, known, !asking && !known);
@@ -143,8 +213,11 @@ public sealed class ProductDetails : Component
         missing.Content = shown.Answer switch
         {
             DetailsAnswer.SignedOut => Texts.Of("Fiyat ve ölçüler için oturum açın.", "Sign in to see its price and sizes."),
-            DetailsAnswer.NotFound => Texts.Of("Bu ürünün fiyatı ve ölçüleri sunucuda yok.", "The server has no price and no sizes for this product."),
-            _ => Texts.Of("Bağlantı yok: fiyat ve ölçüler yüklenemedi.", "No connection: its price and sizes could not be loaded.")
+            DetailsAnswer.NotFound => Texts.Of(
+                "Bu ürünün fiyatı ve ölçüleri sunucuda yok.",
+                "The server has no price and no sizes for this product."
+            ),
+            _ => Texts.Of("Bağlantı yok: fiyat ve ölçüler yüklenemedi.", "No connection: its price and sizes could not be loaded."),
         };
     }
 }

@@ -23,17 +23,51 @@ public sealed class ProductLibrary : Component
         OtherObjects.Explained += ShowDetails;
         (place, page) = ModuleConfiguration.KIOSK_Mod ? (FullScreen, MakePage()) : (drawer, Panel.Object);
         // The arrow floats over the room, so this component hears when the room is shown and when it is left.
-        _ = new SceneObject("LibraryArrow", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4 })
+        _ = new SceneObject(
+            "LibraryArrow",
+            this,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Row { Padding = 4 }
+        )
         {
-            Children = { Ui.IconButton("ToggleLibrary", "chevron-right", "", Toggle).Says("Kitaplık", "Library") }
+            Children = { Ui.IconButton("ToggleLibrary", "chevron-right", "", Toggle).Says("Kitaplık", "Library") },
         };
         arrow = Object.FirstBelow<Icon>()!;
         Object.Rect.Pin(1, 1, -16, -16);
     }
 
-    public ProductTree Objects { get; } = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
-    public ProductTree OtherObjects { get; } = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "OtherObjects", Icon = "lamp", Turkish = "Dekor", English = "Decor" };
-    public TextureTree Textures { get; } = new() { Picture = new OwnPicture(), Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" };
+    public ProductTree Objects { get; } =
+        new(session => session.VenmoraObjectLibraryTree)
+        {
+            Name = "Objects",
+            Icon = "cabinet",
+            Turkish = "Objeler",
+            English = "Objects",
+            SearchesBelow = true,
+        };
+    public ProductTree OtherObjects { get; } =
+        new(session => session.VenmoraOtherObjectLibraryTree, other: true)
+        {
+            Name = "OtherObjects",
+            Icon = "lamp",
+            Turkish = "Dekor",
+            English = "Decor",
+        };
+    public TextureTree Textures { get; } =
+        new()
+        {
+            Picture = new OwnPicture(),
+            Name = "Textures",
+            Icon = "swatches",
+            Turkish = "Dokular",
+            English = "Textures",
+        };
     public LibraryPanel Panel { get; }
 
     /// <summary>Lies over the whole window.</summary>
@@ -54,7 +88,7 @@ public sealed class ProductLibrary : Component
         FullScreen.Object.Filling();
         return new SceneObject("Page", new Column(), new ClosesOnEscape { Close = Close })
         {
-            Children = { DrawerHead.Make("Kitaplık", "Library", Close), Panel.Object.Sized(grow: 1) }
+            Children = { DrawerHead.Make("Kitaplık", "Library", Close), Panel.Object.Sized(grow: 1) },
         }.Filling();
     }
 
@@ -73,7 +107,8 @@ public sealed class ProductLibrary : Component
     /// <summary>Closes it for somebody who needs the whole view. What is given back opens it again.</summary>
     public Action Rest()
     {
-        if (!IsOpen) return () => { };
+        if (!IsOpen)
+            return () => { };
         Close();
         return Open;
     }
@@ -87,15 +122,18 @@ public sealed class ProductLibrary : Component
 
     void Toggle()
     {
-        if (IsOpen) Close();
-        else Open();
+        if (IsOpen)
+            Close();
+        else
+            Open();
     }
 
     protected override void OnEnabled()
     {
         place.Changed += ShowArrow;
         Object.World!.Interface.ShapeChanged += ShowArrow;
-        if (Repository.CurrentOrNone is { } session) session.LibraryChanged += OpenWhenFilled;
+        if (Repository.CurrentOrNone is { } session)
+            session.LibraryChanged += OpenWhenFilled;
         OpenWhenFilled();
         ShowArrow();
     }
@@ -103,20 +141,29 @@ public sealed class ProductLibrary : Component
     protected override void OnDisabled()
     {
         place.Changed -= ShowArrow;
-        if (Object.World is { } world) world.Interface.ShapeChanged -= ShowArrow;
-        if (Repository.CurrentOrNone is { } session) session.LibraryChanged -= OpenWhenFilled;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= ShowArrow;
+        if (Repository.CurrentOrNone is { } session)
+            session.LibraryChanged -= OpenWhenFilled;
         place.Close(page);
     }
 
     /// <summary>An empty library would only take room from the view.</summary>
     void OpenWhenFilled()
     {
-        if (wanted && Objects.Root.Count > 0) Open();
+        if (wanted && Objects.Root.Count > 0)
+            Open();
     }
 
     void ShowArrow()
     {
         var tall = Object.World!.Interface.Shape == WindowShape.Tall;
-        arrow.Name = (IsOpen, tall) switch { (true, true) => "chevron-down", (false, true) => "chevron-up", (true, false) => "chevron-right", _ => "chevron-left" };
+        arrow.Name = (IsOpen, tall) switch
+        {
+            (true, true) => "chevron-down",
+            (false, true) => "chevron-up",
+            (true, false) => "chevron-right",
+            _ => "chevron-left",
+        };
     }
 }

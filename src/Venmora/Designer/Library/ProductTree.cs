@@ -36,19 +36,25 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
         return contents;
     }
 
-    public override LibraryNotice? Missing => Root.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null
-        : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
+    public override LibraryNotice? Missing =>
+        Root.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true }
+            ? null
+            : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name) => CardOf(item, name, () => ProductOf(item));
 
     /// <summary>The same for a tree that has records of its own.</summary>
-    public LibraryCard CardOf(VenmoraTreeNode item, string name, Func<ObjectProperties> product) => new()
-    {
-        Title = name, Code = item.ID, Preview = item.PreviewURL, OnThisDevice = () => Products.OnThisDevice.Has(item.ID),
-        Chosen = () => (Chosen ?? Explained)?.Invoke(product()),
-        Dragged = picture => Dragged?.Invoke(product(), picture),
-        Explain = other ? null : () => Explained?.Invoke(product())
-    };
+    public LibraryCard CardOf(VenmoraTreeNode item, string name, Func<ObjectProperties> product) =>
+        new()
+        {
+            Title = name,
+            Code = item.ID,
+            Preview = item.PreviewURL,
+            OnThisDevice = () => Products.OnThisDevice.Has(item.ID),
+            Chosen = () => (Chosen ?? Explained)?.Invoke(product()),
+            Dragged = picture => Dragged?.Invoke(product(), picture),
+            Explain = other ? null : () => Explained?.Invoke(product()),
+        };
 
     ObjectProperties ProductOf(VenmoraTreeNode item)
     {

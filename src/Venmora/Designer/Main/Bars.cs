@@ -8,8 +8,24 @@ static class Bars
 {
     /// <summary>Icons above each other, or side by side in as many lines as they need.</summary>
     public static SceneObject Tools(string name, bool upright, params ReadOnlySpan<SceneObject> tools) =>
-        new SceneObject(name, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true },
-            upright ? new Column { Padding = 4, Spacing = 2 } : new Flow { Padding = 4, Spacing = 2, Align = Align.Centre }).With(tools);
+        new SceneObject(
+            name,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            upright
+                ? new Column { Padding = 4, Spacing = 2 }
+                : new Flow
+                {
+                    Padding = 4,
+                    Spacing = 2,
+                    Align = Align.Centre,
+                }
+        ).With(tools);
 
     const float LeastSentence = 180;
 
@@ -17,14 +33,35 @@ static class Bars
     /// For the lower bar: what to do now, and the button that ends it. This has a line of its own where it would leave the words too little room.
     /// </summary>
     /// <param name="line">Left out where the words change; they are those of the first child.</param>
-    public static SceneObject Sentence(string name, (string Turkish, string English)? line, (string Turkish, string English) end, Action ended, string icon = "check") =>
-        new(name, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Flow { Padding = new Insets(16, 6, 6, 6), Spacing = 8, Align = Align.Centre })
+    public static SceneObject Sentence(
+        string name,
+        (string Turkish, string English)? line,
+        (string Turkish, string English) end,
+        Action ended,
+        string icon = "check"
+    ) =>
+        new(
+            name,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Flow
+            {
+                Padding = new Insets(16, 6, 6, 6),
+                Spacing = 8,
+                Align = Align.Centre,
+            }
+        )
         {
             Children =
             {
                 Line(line).Sized(grow: 1),
-                Ui.Button("Done", "", ButtonKind.Soft, icon, ended).Says(end.Turkish, end.English).Sized(grow: 0.01f)
-            }
+                Ui.Button("Done", "", ButtonKind.Soft, icon, ended).Says(end.Turkish, end.English).Sized(grow: 0.01f),
+            },
         };
 
     /// <summary>Gives the parts of a switch pictures, which can take the place of their words.</summary>

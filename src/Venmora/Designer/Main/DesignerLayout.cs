@@ -8,7 +8,12 @@ namespace Venmora.Designer;
 /// <summary>Gives the bars, the panels, the paper and the 3D view their places in every shape of the window.</summary>
 sealed class DesignerLayout : Component
 {
-    const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f, LowSheet = 120;
+    const float BarHeight = 52,
+        LowBarHeight = 48,
+        DrawerWidth = 336,
+        NarrowDrawerWidth = 288,
+        SheetShare = 0.4f,
+        LowSheet = 120;
 
     public required Workbench Bench { get; init; }
     public required PlanSheet Plan { get; init; }
@@ -37,13 +42,15 @@ sealed class DesignerLayout : Component
         Bench.Drawer.Changed -= Arrange;
         Bench.Modes.Changed -= ArrangeSheet;
         Translation.Changed -= Arrange;
-        if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= Arrange;
     }
 
     // Only the sheet of a tall window depends on the mode, and arranging moves the camera.
     void ArrangeSheet()
     {
-        if (Object.World!.Interface.Shape == WindowShape.Tall) Arrange();
+        if (Object.World!.Interface.Shape == WindowShape.Tall)
+            Arrange();
     }
 
     void Arrange()
@@ -52,10 +59,12 @@ sealed class DesignerLayout : Component
         var bar = ui.Shape == WindowShape.Wide ? BarHeight : LowBarHeight;
         TopBar.Rect.Height = bar;
         var (side, below) = SidePanel.Room(ui.Shape, ui.Size.Y);
-        foreach (var panel in SidePanels) SidePanel.Place(panel.Rect, bar, below);
+        foreach (var panel in SidePanels)
+            SidePanel.Place(panel.Rect, bar, below);
         ArrangeRoom(ui, bar);
         // The settings open over the plan too, and are higher there than its own panel.
-        if (ui.Shape == WindowShape.Tall && Bench.Drawer.Object is { Shown: true } drawer) below = Math.Max(below, drawer.Rect.Height ?? 0);
+        if (ui.Shape == WindowShape.Tall && Bench.Drawer.Object is { Shown: true } drawer)
+            below = Math.Max(below, drawer.Rect.Height ?? 0);
         Plan.Place(bar, side, below, ui.Mirrored);
     }
 
@@ -67,7 +76,9 @@ sealed class DesignerLayout : Component
         var height = Bench.Modes.Current is { LooksAround: true } ? LowSheet : MathF.Round(ui.Size.Y * SheetShare);
         var width = ui.Shape == WindowShape.Wide ? DrawerWidth : NarrowDrawerWidth;
         var drawer = Bench.Drawer.Object.Rect;
-        (drawer.AnchorMin, drawer.AnchorMax, drawer.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);
+        (drawer.AnchorMin, drawer.AnchorMax, drawer.Pivot) = tall
+            ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero)
+            : (Vector2.UnitX, Vector2.One, Vector2.UnitX);
         drawer.RelativeSize = tall ? Vector2.Zero : new Vector2(0, -bar);
         (drawer.Width, drawer.Height) = (tall ? null : width, tall ? height : null);
 
@@ -75,7 +86,13 @@ sealed class DesignerLayout : Component
         var (right, below) = (open && !tall ? width : 0, open && tall ? height : 0);
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
         var camera = Bench.Orbit.Need<Camera>();
-        camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
-        if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();
+        camera.Viewport = new Vector4(
+            ui.Mirrored ? right / ui.Size.X : 0,
+            below / ui.Size.Y,
+            1 - right / ui.Size.X,
+            1 - (bar + below) / ui.Size.Y
+        );
+        if (Bench.Modes.Current is null or { LooksAround: true })
+            Views.FitAgain();
     }
 }

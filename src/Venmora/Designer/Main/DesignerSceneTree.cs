@@ -23,13 +23,26 @@ static class DesignerSceneTree
     {
         var inside = RoomObjects.Make();
         var focus = new SceneObject("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
-        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true, Ground = RoomSpace.Floor + 0.1f * RoomSpace.Metre };
+        var orbit = new TBOrbit
+        {
+            target = focus,
+            initialDistance = 25,
+            maxDistance = 100,
+            maxPitch = 90,
+            allowPanning = true,
+            Ground = RoomSpace.Floor + 0.1f * RoomSpace.Metre,
+        };
         var plan = new AppBuilder { Apartment = inside.Need<Appartment>() };
         var bench = new Workbench(plan, orbit);
         var views = new RoomViews(orbit, bench.Room);
         var touch = new TouchControl(bench);
         var area = Ui.Label("RoomArea", "", TextStyle.Compact.Amount, Palette.Ink2).Keep(out Text areaText).Hidden();
-        var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
+        var (light, collisions, lens, kitchen) = (
+            new RoomLight(),
+            new ProductCollisions(),
+            new Lens(orbit),
+            new KitchenController { odaMetrajText = areaText }
+        );
 
         // Each panel and tool, and what it takes from others.
         var catalogue = new CatalogActivationSystem();
@@ -50,7 +63,15 @@ static class DesignerSceneTree
         var history = new HistoryTools(bench);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var screenshots = new DemoScript();
-        var topBar = new TopBar(leaving.Ask, area, designSaving, [history.Object, screenshots.Tool], settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel));
+        var topBar = new TopBar(
+            leaving.Ask,
+            area,
+            designSaving,
+            [history.Object, screenshots.Tool],
+            settings.Tool,
+            textures.Tool,
+            OfferSystem.Tool(touch, guests.OpenRegistrationPanel)
+        );
         var layers = new ProductLayers(touch);
         // What is hidden would stay behind when its wall goes.
         bench.Room.Rebuilding += layers.ShowAll;
@@ -69,13 +90,31 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
-        configurator.SigningIn += then => guests.Ask(("Özellikler ve fiyatlar için giriş yapın", "Sign in for properties and prices"), then);
+        configurator.SigningIn += then =>
+            guests.Ask(("Özellikler ve fiyatlar için giriş yapın", "Sign in for properties and prices"), then);
         var lines = new DimensionLines(bench, touch, kitchen, steps);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
         var turning = new FreeTurning(bench, touch, group);
-        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On,
-            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
+        var productTools = new ObjectTools(
+            bench,
+            touch,
+            () => group.IsDragged || turning.On,
+            [
+                .. hand.Tools[..2],
+                new(Ui.Divider()),
+                hand.Tools[2],
+                steps.MirrorTool,
+                new(Ui.Divider()),
+                copying.Tool,
+                Alone(beside.PositioningTool),
+                group.Tool,
+                movements.Tool,
+                Alone(configurator.Tool),
+                new(Ui.Divider()),
+                hand.Tools[^1],
+            ]
+        );
         var turnHandle = new TurnHandle(bench, touch, group, turning);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
@@ -84,7 +123,9 @@ static class DesignerSceneTree
         var productBar = new ProductBar(bench, touch, group, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run, snapping);
-        var guides = new GuideLines(() => placing.Seen?.Get<OnWall>() ?? (touch.selectedObject.OrNone()?.Get<OnWall>() is { dragging: true } moved ? moved : null));
+        var guides = new GuideLines(() =>
+            placing.Seen?.Get<OnWall>() ?? (touch.selectedObject.OrNone()?.Get<OnWall>() is { dragging: true } moved ? moved : null)
+        );
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
@@ -93,7 +134,14 @@ static class DesignerSceneTree
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
             tree.Chosen += placing.Choose;
-            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.Seen is not null, placing.PutBack);
+            tree.Dragged += (card, picture) =>
+                carrying.ObjectPreview(
+                    picture,
+                    () => placing.Drop(card),
+                    () => placing.Carry(card),
+                    () => placing.Seen is not null,
+                    placing.PutBack
+                );
         }
 
         var lost = new LostProducts(bench);
@@ -102,7 +150,8 @@ static class DesignerSceneTree
         finishing.Dressed += dropped.Take;
         finishing.Dressed += (_, _) => library.Panel.ShowMarks();
         // What floats over the selected product would be in the way of a colour for it.
-        finishing.Carried += on => (bench.ToolsRest, lines.Object.Rect.Opacity, distances.Object.Rect.Opacity) = (on, on ? 0 : 1, on ? 0 : 1);
+        finishing.Carried += on =>
+            (bench.ToolsRest, lines.Object.Rect.Opacity, distances.Object.Rect.Opacity) = (on, on ? 0 : 1, on ? 0 : 1);
         run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
@@ -129,38 +178,118 @@ static class DesignerSceneTree
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
         var painter = new Photos.Painter(bench, photo, library.Rest);
-        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool], whileOn: [walking.Tool, hiddenWalls.Tool]);
+        var photoBar = new PhotoBar(
+            bench,
+            photo,
+            lens,
+            () => pictures.OpenDirectoryPanel(1),
+            painter.Button,
+            whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool],
+            whileOn: [walking.Tool, hiddenWalls.Tool]
+        );
         pictures.TakeAway = photoBar.TakeAway;
         var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo, library.Textures.Picture!), new DeviceCameraController_());
         var uploads = new WebCamPhotoCamera(screenshots);
         screenshots.More.AddRange([uploads.Choice, cameraPreview.Choice]);
         viewBar.Object.Children.Add(photoBar.Saved);
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, Ui.DividerAcross(), layers.Tool, wallMoving.Tool, pictures.Tool, Ui.DividerAcross(), floor.Tool);
+        var roomBar = Bars.Tools(
+            "RoomBar",
+            upright: true,
+            kitchenTools.SnapTool,
+            kitchenTools.MeasureTool,
+            hand.LockTool,
+            Ui.DividerAcross(),
+            layers.Tool,
+            wallMoving.Tool,
+            pictures.Tool,
+            Ui.DividerAcross(),
+            floor.Tool
+        );
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools", new Floating { LowerBar = bench.LowerBar.Object })
         {
-            Children = { guides.Object, lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object, turnHandle.Object }
+            Children =
+            {
+                guides.Object,
+                lines.Object,
+                distances.Object,
+                roomBar,
+                viewBar.Object,
+                zoom.Object,
+                photoBar.Object,
+                cameraPreview.Object,
+                walking.Stick,
+                library.Object,
+                bench.LowerBar.Object,
+                productTools.Object,
+                turnHandle.Object,
+            },
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
         var modes = new AppartmentGUIScript
         {
-            _2DButton = topBar.ToPlan, _3DButton = topBar.ToRoom, basicProController = layouts,
-            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area, history.Object, screenshots.Tool]
+            _2DButton = topBar.ToPlan,
+            _3DButton = topBar.ToRoom,
+            basicProController = layouts,
+            ModeDesignObjects = [sheet.Object],
+            Mode3DObjects = [tools, area, history.Object, screenshots.Tool],
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
-            Photo = photo, SketchPainter = painter,
-            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, ProductBar = productBar, Textures = textures
+            Bench = bench,
+            Views = views,
+            Leaving = leaving,
+            Saving = designSaving,
+            Settings = settings,
+            Templates = templates,
+            Lens = lens,
+            Walking = walking,
+            HiddenWalls = hiddenWalls,
+            WallMoving = wallMoving,
+            Library = library,
+            Placing = placing,
+            Against = against,
+            Hand = hand,
+            designerScene = company,
+            Finishing = finishing,
+            Picker = picker,
+            Floor = floor,
+            Colours = palette,
+            Scenes = scenes,
+            Photo = photo,
+            SketchPainter = painter,
+            Steps = steps,
+            Group = group,
+            Copies = copies,
+            CopyPanel = copying,
+            Layers = layers,
+            ByWheel = byWheel,
+            ProductBar = productBar,
+            Textures = textures,
         };
-        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
-        var session = new SessionRoom(bench, views, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);
+        var rebuild = new DesignRebuild(bench.Room)
+        {
+            Settings = settings,
+            Veil = saving,
+            ApplyChoices = CatalogHandler.ApplyChoices,
+        };
+        var session = new SessionRoom(
+            bench,
+            views,
+            topBar,
+            templates,
+            layouts,
+            kitchen,
+            saving,
+            rebuild,
+            designSaving,
+            leaving,
+            ownPictures
+        );
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -169,7 +298,8 @@ static class DesignerSceneTree
                 copying.Close();
                 // Of what cannot be seen here nothing is asked or shown.
                 touch.DeselectObject();
-                if (beside.Alignment) beside.DeleteColidedObject();
+                if (beside.Alignment)
+                    beside.DeleteColidedObject();
                 modes.ChangeMode(false);
                 plan.EditAppartment();
                 plan.ShowAll();
@@ -185,7 +315,8 @@ static class DesignerSceneTree
         {
             // Whoever has moved a wall by hand goes on seeing the room from where he stood.
             var stays = bench.Room.GridMode;
-            if (stays) views.Stay();
+            if (stays)
+                views.Stay();
             modes.ChangeMode(true);
             if (!stays)
             {
@@ -195,14 +326,52 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, lost, new NewWalls(bench, lost, views), textures, finishing, palette, scenes, publishing, snapping,
-            screenshots, uploads, catalogue, new OptionCache(settings));
+        yield return new SceneObject(
+            "SCRIPTS",
+            gui,
+            company,
+            kitchen,
+            layouts,
+            collisions,
+            lens,
+            walking,
+            wallMoving,
+            offers,
+            guests,
+            folder,
+            designSaving,
+            leaving,
+            rebuild,
+            session,
+            beside,
+            new ProductKeys(bench, touch, group, hand, beside),
+            turning,
+            placing,
+            lost,
+            new NewWalls(bench, lost, views),
+            textures,
+            finishing,
+            palette,
+            scenes,
+            publishing,
+            snapping,
+            screenshots,
+            uploads,
+            catalogue,
+            new OptionCache(settings)
+        );
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {
-                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside, group.Object } }
-            }
+                new SceneObject("StartScene")
+                {
+                    Tag = "Scene",
+                    LocalPosition = new Vector3(0, RoomSpace.Floor, 0),
+                    LocalScale = new Vector3(RoomSpace.Metre),
+                    Children = { inside, group.Object },
+                },
+            },
         };
         yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
@@ -214,7 +383,7 @@ static class DesignerSceneTree
         {
             LocalPosition = new Vector3(0, 10, -24),
             LocalAngles = new Vector3(13.9f, 0, 0),
-            Children = { new SceneObject("FlyCamera", new Camera()).Hidden() }
+            Children = { new SceneObject("FlyCamera", new Camera()).Hidden() },
         };
         yield return new SceneObject("Light", light.Sun, new RoomSun(bench.Room)) { LocalAngles = new Vector3(50, -30, 0) };
         yield return new SceneObject("SecondLight", light.Fill) { LocalAngles = new Vector3(35, 150, 0) };
@@ -222,10 +391,33 @@ static class DesignerSceneTree
 
         // Later ones lie above earlier ones.
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
-        configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
-        {
-            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
+        configurator.Covers = new SceneObject(
+            "InGameUI",
+            new Canvas(),
+            modes,
+            new DesignerLayout
+            {
+                Bench = bench,
+                Plan = sheet,
+                Views = views,
+                TopBar = topBar.Object,
+                SidePanels = sidePanels,
+                RoomTools = tools,
+            }
+        ).With([
+            tools,
+            sheet.Object,
+            .. sidePanels,
+            topBar.Object,
+            bench.Drawer.Object,
+            library.FullScreen.Object,
+            saving.Object,
+            preparing.Object,
+            offers.offerPanelGO,
+            placing.Picture,
+            painter.Cursor,
+            carrying.Object,
+        ]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
         yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };

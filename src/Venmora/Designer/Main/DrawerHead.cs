@@ -12,7 +12,7 @@ static class DrawerHead
             Children =
             {
                 Ui.Label("Title", "", TextStyle.Heading).Says(turkish, english).Sized(grow: 1),
-                Ui.IconButton("Close", "close", "", close).Says("Kapat", "Close")
-            }
+                Ui.IconButton("Close", "close", "", close).Says("Kapat", "Close"),
+            },
         };
 }

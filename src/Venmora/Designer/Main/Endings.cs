@@ -1,7 +1,14 @@
 namespace Venmora.Designer;
 
 /// <summary>What Escape ends, the first of these first. Menus, questions and fields come before all of them.</summary>
-public enum Ending { Configurator, Carried, Mode, Drawer, Selection }
+public enum Ending
+{
+    Configurator,
+    Carried,
+    Mode,
+    Drawer,
+    Selection,
+}
 
 /// <summary>Ends one thing with each press of Escape.</summary>
 public sealed class Endings

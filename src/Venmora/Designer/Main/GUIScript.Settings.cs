@@ -13,6 +13,7 @@ public sealed partial class GUIScript
     {
         if (product.Get<ObjectProperties>() is { ShadowedObject: true } record && record.ChildIndex < product.Children.Count)
             product.Children[record.ChildIndex].Shown = on;
-        foreach (var part in product.All<MeshRenderer>(hiddenToo: true)) part.CastsShadows = on;
+        foreach (var part in product.All<MeshRenderer>(hiddenToo: true))
+            part.CastsShadows = on;
     }
 }

@@ -59,15 +59,18 @@ public sealed partial class GUIScript : Component, IUpdate
         PreferenceStore.Flush();
         var guest = QVSConnectionPool.UserType == "User" || SalesAccount.IsGuest;
         Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
-        if (ModuleConfiguration.KIOSK_Mod) BuildKioskRoom();
+        if (ModuleConfiguration.KIOSK_Mod)
+            BuildKioskRoom();
     }
 
     /// <summary>The terminal in a shop begins with a room of its own, whose walls nobody needs to see.</summary>
     void BuildKioskRoom()
     {
         Room.wallSet = [new(7, 0, 5), new(2, 0, 5), new(2, 0, 2), new(7, 0, 2)];
-        if (Repository.CurrentOrNone is not { isPro: false }) Bench.Plan.UpdateWallsOn3DScene();
-        else Bench.Plan.UpdateWallsOn3DScene_Basic();
+        if (Repository.CurrentOrNone is not { isPro: false })
+            Bench.Plan.UpdateWallsOn3DScene();
+        else
+            Bench.Plan.UpdateWallsOn3DScene_Basic();
         HiddenWalls.Toggle();
         Views.ShowUsual();
     }
@@ -75,6 +78,7 @@ public sealed partial class GUIScript : Component, IUpdate
     void IUpdate.Update()
     {
         // Whoever is just turning the view does not want to leave.
-        if (Object.World!.Input is var input && input.Pressed(Key.Escape) && !Bench.Endings.EndOne() && input.Touches.Count == 0) Leaving.Ask(always: true);
+        if (Object.World!.Input is var input && input.Pressed(Key.Escape) && !Bench.Endings.EndOne() && input.Touches.Count == 0)
+            Leaving.Ask(always: true);
     }
 }

@@ -50,13 +50,16 @@ public sealed class Modes(Place lowerBar)
 
     public void Begin(Mode mode)
     {
-        if (Current == mode) return;
+        if (Current == mode)
+            return;
         End();
         Current = mode;
         var narrow = lowerBar.Object.Parent?.Rect.Size.X < Narrow;
         hidden.AddRange((mode.Clicked is not null && narrow ? mode.Hides.Union(MakingWay) : mode.Hides).Where(item => item.Shown));
-        foreach (var item in hidden) item.Shown = false;
-        if (mode.Tool is { } tool) tool.Active = true;
+        foreach (var item in hidden)
+            item.Shown = false;
+        if (mode.Tool is { } tool)
+            tool.Active = true;
         lowerBar.Open(mode.Bar);
         mode.Begun();
         Changed?.Invoke();
@@ -65,11 +68,14 @@ public sealed class Modes(Place lowerBar)
     /// <summary>Ends the mode that holds; false when there is none.</summary>
     public bool End()
     {
-        if (Current is not { } mode) return false;
+        if (Current is not { } mode)
+            return false;
         Current = null;
         lowerBar.Close(mode.Bar);
-        if (mode.Tool is { } tool) tool.Active = false;
-        foreach (var item in hidden) item.Shown = true;
+        if (mode.Tool is { } tool)
+            tool.Active = false;
+        foreach (var item in hidden)
+            item.Shown = true;
         hidden.Clear();
         mode.Ended();
         Changed?.Invoke();
@@ -79,17 +85,21 @@ public sealed class Modes(Place lowerBar)
     /// <summary>The room is about to be seen from elsewhere, which some modes don't outlast.</summary>
     public void LookElsewhere()
     {
-        if (Current is { LooksAround: false }) End();
+        if (Current is { LooksAround: false })
+            End();
     }
 
     public void FinishStep()
     {
-        if (Current is { EndsInStep: true }) End();
+        if (Current is { EndsInStep: true })
+            End();
     }
 
     public void Toggle(Mode mode)
     {
-        if (Current == mode) End();
-        else Begin(mode);
+        if (Current == mode)
+            End();
+        else
+            Begin(mode);
     }
 }

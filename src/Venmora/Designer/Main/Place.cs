@@ -23,25 +23,29 @@ public sealed class Place
     /// <param name="end">What Escape does. A panel without it stays, and lies below those of tasks.</param>
     public void Open(SceneObject panel, Action? end = null)
     {
-        if (Content == panel) return;
+        if (Content == panel)
+            return;
         open.RemoveAll(entry => entry.Panel == panel);
         var at = end is not null ? open.Count : open.FindLastIndex(entry => entry.End is null) + 1;
         open.Insert(at, new Entry(panel, end, Object.World?.Interface.Focus));
-        if (panel.Parent != Object) Object.Children.Add(panel);
+        if (panel.Parent != Object)
+            Object.Children.Add(panel);
         Show();
     }
 
     public void Close(SceneObject panel)
     {
         var at = open.FindIndex(entry => entry.Panel == panel);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         var before = open[at].FocusBefore;
         open.RemoveAt(at);
         var ui = Object.World?.Interface;
         // Who has clicked into the room since has left the keyboard there.
         var held = ui?.Focus is { } focus && Interface.LiesIn(focus, panel);
         Show();
-        if (held && ui is not null && before is { ShownInTree: true }) ui.Focus = before;
+        if (held && ui is not null && before is { ShownInTree: true })
+            ui.Focus = before;
     }
 
     public bool Has(SceneObject panel) => open.Exists(entry => entry.Panel == panel);
@@ -49,14 +53,16 @@ public sealed class Place
     /// <summary>Ends the task that stands here; false when there is none.</summary>
     internal bool EndTask()
     {
-        if (open.Count == 0 || open[^1].End is not { } end) return false;
+        if (open.Count == 0 || open[^1].End is not { } end)
+            return false;
         end();
         return true;
     }
 
     void Show()
     {
-        foreach (var panel in Object.Children) panel.Shown = panel == Content;
+        foreach (var panel in Object.Children)
+            panel.Shown = panel == Content;
         Object.Shown = Content is not null;
         Changed?.Invoke();
     }

@@ -8,7 +8,10 @@ namespace Venmora.Designer;
 /// <summary>Asks for a side of a product as the user sees it: right 1, left 2, behind 3 and in front 4.</summary>
 sealed class SidePad
 {
-    readonly SceneObject picture = new("Reference", new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Width = 96, Height = 72 } };
+    readonly SceneObject picture = new("Reference", new Column { Align = Align.Centre, Justify = Align.Centre })
+    {
+        Rect = { Width = 96, Height = 72 },
+    };
     readonly Dictionary<int, Button> sides = [];
     readonly Action<int> chosen;
 
@@ -20,9 +23,12 @@ sealed class SidePad
             Children =
             {
                 Side(3, "chevron-up"),
-                new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { Side(2, "back"), picture, Side(1, "forward") } },
-                Side(4, "chevron-down")
-            }
+                new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre })
+                {
+                    Children = { Side(2, "back"), picture, Side(1, "forward") },
+                },
+                Side(4, "chevron-down"),
+            },
         };
     }
 
@@ -33,8 +39,18 @@ sealed class SidePad
     {
         var camera = Camera.Main?.Object;
         // From above, what is up in the picture lies behind.
-        var ahead = camera is null ? Vector3.UnitZ : Math.Abs(camera.Forward.Y) > 0.9f ? camera.Up : camera.Forward;
-        return float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)) + side switch { 1 => 90, 2 => -90, 3 => 0, _ => 180 };
+        var ahead =
+            camera is null ? Vector3.UnitZ
+            : Math.Abs(camera.Forward.Y) > 0.9f ? camera.Up
+            : camera.Forward;
+        return float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z))
+            + side switch
+            {
+                1 => 90,
+                2 => -90,
+                3 => 0,
+                _ => 180,
+            };
     }
 
     SceneObject Side(int side, string icon)
@@ -55,16 +71,18 @@ sealed class SidePad
             {
                 3 => onWall ? Texts.Of("Üstüne", "Above it") : Texts.Of("Arkasına", "Behind it"),
                 4 => onWall ? Texts.Of("Altına", "Below it") : Texts.Of("Önüne", "In front of it"),
-                _ => Texts.Of("Bu yanına", "On this side")
+                _ => Texts.Of("Bu yanına", "On this side"),
             };
-        foreach (var old in picture.Children.ToArray()) old.Destroy();
+        foreach (var old in picture.Children.ToArray())
+            old.Destroy();
         picture.Children.Add(PreviewPicture.Make("Picture", product.PreviewURL).Sized(width: 96, height: 72));
     }
 
     /// <summary>Sides without room are not offered.</summary>
     public void Offer(Func<int, bool> free)
     {
-        foreach (var (side, button) in sides) button.Interactable = free(Seen(side));
+        foreach (var (side, button) in sides)
+            button.Interactable = free(Seen(side));
     }
 
     /// <summary>What hangs on a wall has neighbours at its sides only.</summary>
@@ -78,7 +96,8 @@ sealed class SidePad
     {
         set
         {
-            foreach (var (side, button) in sides) button.Active = Seen(side) == value;
+            foreach (var (side, button) in sides)
+                button.Active = Seen(side) == value;
         }
     }
 }

@@ -6,13 +6,27 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
-    const float Edge = 12, Gap = 8, NarrowGap = 2, LeastNames = 200, ReadableName = 100, Narrowest = 900;
+    const float Edge = 12,
+        Gap = 8,
+        NarrowGap = 2,
+        LeastNames = 200,
+        ReadableName = 100,
+        Narrowest = 900;
     const int ShortName = 12;
 
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
     readonly SpokenText way;
-    readonly SceneObject projectName, roomName, designName, slash, slash2, size, design, panel, aside, more;
+    readonly SceneObject projectName,
+        roomName,
+        designName,
+        slash,
+        slash2,
+        size,
+        design,
+        panel,
+        aside,
+        more;
     readonly (SceneObject Words, Tooltip Tip) save;
     readonly SaveMark state;
     WindowShape shape;
@@ -26,7 +40,8 @@ public sealed class TopBar : Component
         var main = saving.Tool.Children[0];
         save = (main.Child("Text")!, main.Add(new Tooltip()));
         foreach (var tool in tools)
-            if (tool.Get<Button>() is { Kind: ButtonKind.Secondary } && tool.Child("Text") is { } words) labels.Add((words, tool.Add(new Tooltip())));
+            if (tool.Get<Button>() is { Kind: ButtonKind.Secondary } && tool.Child("Text") is { } words)
+                labels.Add((words, tool.Add(new Tooltip())));
         Switch = Ui.Segments("SwitchDesignMode", place => Switched?.Invoke(place), 0, "Plan", "3B");
         Bars.Picture(Switch, "plan", "cube");
         Switch.Children[0].Says("Plan", "Plan");
@@ -43,33 +58,51 @@ public sealed class TopBar : Component
         }
         size = Ui.Row("Size", 0, area);
         // Only long names become shorter.
-        foreach (var part in (SceneObject[])[slash, slash2, size, state.Object]) part.Rect.Firm = true;
+        foreach (var part in (SceneObject[])[slash, slash2, size, state.Object])
+            part.Rect.Firm = true;
         var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Tasarımdan çık", "Leave the design");
         way = back.Need<SpokenText>();
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
         {
-            Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 }
+            Rect =
+            {
+                Free = true,
+                AnchorMin = new(0, 0),
+                AnchorMax = new(1, 0),
+                Pivot = new(0.5f, 0),
+                Height = 1,
+            },
         };
         aside = new SceneObject("Tools", new Row { Spacing = Gap }).With(tools);
         more = Ui.IconButton("MoreTools", "more", "", OpenMore).Says("Diğer araçlar", "More tools").Hidden();
-        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Sides { Padding = (Edge, 0), Spacing = Gap }, new AdjustScreen { Arrange = Show })
+        _ = new SceneObject(
+            "TopBar",
+            this,
+            new Image { Colour = Palette.Surface, Catches = true },
+            new Sides { Padding = (Edge, 0), Spacing = Gap },
+            new AdjustScreen { Arrange = Show }
+        )
         {
-            Rect = { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) },
+            Rect =
+            {
+                AnchorMin = new(0, 1),
+                AnchorMax = new(1, 1),
+                Pivot = new(0.5f, 1),
+            },
             Children =
             {
                 new SceneObject("Design", new Row { Spacing = 8 })
                 {
                     Rect = { MinWidth = LeastNames },
-                    Children =
-                    {
-                        back,
-                        projectName, slash, roomName, slash2, designName, size, state.Object
-                    }
+                    Children = { back, projectName, slash, roomName, slash2, designName, size, state.Object },
                 }.Keep(out design),
-                Switch, (panel = new SceneObject("RoomPanel", new Row { Spacing = Gap }).With([.. first, aside, more, saving.Tool])), edge
-            }
+                Switch,
+                (panel = new SceneObject("RoomPanel", new Row { Spacing = Gap }).With([.. first, aside, more, saving.Tool])),
+                edge,
+            },
         };
-        foreach (var part in (SceneObject[])[Object, Switch, panel]) part.Rect.SizeChanged += () => Show(shape);
+        foreach (var part in (SceneObject[])[Object, Switch, panel])
+            part.Rect.SizeChanged += () => Show(shape);
         state.Told += () => Show(shape);
         Name("", "");
     }
@@ -91,7 +124,8 @@ public sealed class TopBar : Component
     /// <summary>Names that are missing leave no gap, and the same one is not said twice. A small window shows the last one only.</summary>
     public void Name(string project, string room, string design = "")
     {
-        if (string.Equals(room, design, StringComparison.CurrentCultureIgnoreCase)) room = "";
+        if (string.Equals(room, design, StringComparison.CurrentCultureIgnoreCase))
+            room = "";
         foreach (var (label, name) in ((SceneObject, string)[])[(projectName, project), (roomName, room), (designName, design)])
             (label.Need<Text>().Content, label.Rect.Firm) = (name, name.Length <= ShortName);
         Show(shape);
@@ -112,7 +146,8 @@ public sealed class TopBar : Component
         // How large the room is stands on its plan too.
         var narrowest = shape == WindowShape.Tall || Object.Rect.Size.X < Narrowest;
         size.Shown = !narrowest || names.Length == 0;
-        foreach (var (words, tip) in labels) (words.Shown, tip.Enabled) = (!narrow, narrow);
+        foreach (var (words, tip) in labels)
+            (words.Shown, tip.Enabled) = (!narrow, narrow);
         // What gives way to the names, one after the other: what was saved, the words of the last button, those of the switch, some tools.
         for (var gone = 0; gone <= 4 && (gone == 0 || LacksRoomFor(names)); gone++)
         {
@@ -128,18 +163,27 @@ public sealed class TopBar : Component
     bool LacksRoomFor(SceneObject[] names)
     {
         var wanted = 2 * (Edge + Gap);
-        foreach (var part in (SceneObject[])[design, Switch, panel]) wanted += part.Need<Row>().WantedWidth();
+        foreach (var part in (SceneObject[])[design, Switch, panel])
+            wanted += part.Need<Row>().WantedWidth();
         foreach (var name in names)
-            if (name.Shown && name.Need<Text>() is IMeasured words) wanted -= Math.Max(0, words.WantedWidth() - ReadableName);
+            if (name.Shown && name.Need<Text>() is IMeasured words)
+                wanted -= Math.Max(0, words.WantedWidth() - ReadableName);
         return Object.Rect.Size.X > 0 && wanted > Object.Rect.Size.X;
     }
 
     void OpenMore()
     {
         var ui = Object.World!.Interface;
-        ui.OpenMenu(more, [.. aside.Children.Where(tool => tool.Shown).Select(tool => new MenuItem(tool.Need<Tooltip>().Text, () => ui.Click(tool))
-        {
-            Icon = tool.FirstBelow<Icon>(hiddenToo: true)!.Name
-        })]);
+        ui.OpenMenu(
+            more,
+            [
+                .. aside
+                    .Children.Where(tool => tool.Shown)
+                    .Select(tool => new MenuItem(tool.Need<Tooltip>().Text, () => ui.Click(tool))
+                    {
+                        Icon = tool.FirstBelow<Icon>(hiddenToo: true)!.Name,
+                    }),
+            ]
+        );
     }
 }

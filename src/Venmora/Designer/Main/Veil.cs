@@ -23,11 +23,27 @@ public sealed class Veil : Component, IUpdate
     public Veil(string name, string text = "")
     {
         close = Ui.Button("Close", "", clicked: () => GoOn?.Invoke()).Says("Beklemeden devam et", "Go on without waiting").Hidden();
-        _ = new SceneObject(name, this, ground = new Image { Colour = seeThrough, Catches = true },
-            new Column { Align = Align.Centre, Justify = Align.Centre, Spacing = 16 })
+        _ = new SceneObject(
+            name,
+            this,
+            ground = new Image { Colour = seeThrough, Catches = true },
+            new Column
+            {
+                Align = Align.Centre,
+                Justify = Align.Centre,
+                Spacing = 16,
+            }
+        )
         {
-            Children = { new SceneObject("Ring", new Spinner()), Ui.Label("Message", text, align: TextAlign.Centre).Keep(out message), close }
-        }.Filling().Hidden();
+            Children =
+            {
+                new SceneObject("Ring", new Spinner()),
+                Ui.Label("Message", text, align: TextAlign.Centre).Keep(out message),
+                close,
+            },
+        }
+            .Filling()
+            .Hidden();
     }
 
     /// <summary>Ends a long wait; without it the user has to be patient.</summary>
@@ -38,9 +54,11 @@ public sealed class Veil : Component, IUpdate
     public void Show(string turkish, string english)
     {
         message.Content = Texts.Of(turkish, english);
-        if (IsUp) return;
+        if (IsUp)
+            return;
         (Object.Shown, Object.Rect.Opacity, ground.Colour, leftAt) = (true, 1, seeThrough, null);
-        if (GoOn is not null) Run(Offer());
+        if (GoOn is not null)
+            Run(Offer());
     }
 
     /// <summary>The same for a room that is only being put up: nothing of it is seen before it is finished.</summary>
@@ -54,9 +72,11 @@ public sealed class Veil : Component, IUpdate
     public void Hide()
     {
         close.Shown = false;
-        if (!IsUp) return;
+        if (!IsUp)
+            return;
         leftAt = Object.World!.Clock.RealNow;
-        if (Object.World.ViewCover == Object) Object.World.ViewCover = null;
+        if (Object.World.ViewCover == Object)
+            Object.World.ViewCover = null;
     }
 
     /// <summary>Waits for the room's textures and light: they would change all its colours before the user's eyes.</summary>
@@ -65,15 +85,18 @@ public sealed class Veil : Component, IUpdate
         var world = Object.World!;
         var since = world.Clock.RealNow;
         // Only the first drawing finds out what is missing.
-        for (var frame = 0; frame < 2 || world.AwaitsBetterView && world.Clock.RealNow - since < LongestFinish; frame++) yield return null;
+        for (var frame = 0; frame < 2 || world.AwaitsBetterView && world.Clock.RealNow - since < LongestFinish; frame++)
+            yield return null;
     }
 
     void IUpdate.Update()
     {
-        if (leftAt is not { } since) return;
+        if (leftAt is not { } since)
+            return;
         var gone = (float)(Object.World!.Clock.RealNow - since) / Motion.Panel;
         Object.Rect.Opacity = 1 - Motion.Ease(gone);
-        if (gone < 1) return;
+        if (gone < 1)
+            return;
         (Object.Shown, leftAt) = (false, null);
     }
 

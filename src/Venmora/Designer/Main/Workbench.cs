@@ -43,7 +43,8 @@ public sealed class Workbench
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             ToolsRested?.Invoke();
         }
@@ -52,6 +53,10 @@ public sealed class Workbench
     public event Action? ToolsRested;
 
     /// <summary>Nothing ends inside a wall, outside the room or inside another product.</summary>
-    public void SayNoRoom() => Orbit.Object.World!.Interface.Toast(
-        Texts.Of("Buraya sığmıyor. Odanın içinde boş bir yer seçin.", "It does not fit here. Choose a free place inside the room."), "warning", error: true);
+    public void SayNoRoom() =>
+        Orbit.Object.World!.Interface.Toast(
+            Texts.Of("Buraya sığmıyor. Odanın içinde boş bir yer seçin.", "It does not fit here. Choose a free place inside the room."),
+            "warning",
+            error: true
+        );
 }

@@ -13,38 +13,72 @@ public sealed class TexturesOnMyObjectScript : Component
 
     readonly Place drawer;
     readonly TouchControl touch;
-    readonly SceneObject panel, rows, none;
+    readonly SceneObject panel,
+        rows,
+        none;
     readonly PreviewPicture preview = new();
-    readonly Text name, line, description;
+    readonly Text name,
+        line,
+        description;
     readonly Button mail;
 
     public TexturesOnMyObjectScript(Place drawer, TouchControl touch)
     {
         (this.drawer, this.touch) = (drawer, touch);
-        Tool = Ui.Button("ObjectTextures", "", icon: "swatches", clicked: ShowSelectedObjectTextures).Says("Malzemeler", "Materials").Hidden();
-        var shown = new SceneObject("ObjPreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 12 }, preview) { Rect = { Width = 96, Height = 72 } };
-        var product = Ui.Row("Product", 12, shown,
-            Ui.Column("Words", 2, Ui.Label("ObjDetailUrunAdiText", "", TextStyle.Heading, lines: 2).Keep(out name),
-                Ui.Label("ObjDetailLine", "", TextStyle.Compact, Palette.Ink2, lines: 2).Keep(out line)).Sized(grow: 1));
+        Tool = Ui.Button("ObjectTextures", "", icon: "swatches", clicked: ShowSelectedObjectTextures)
+            .Says("Malzemeler", "Materials")
+            .Hidden();
+        var shown = new SceneObject("ObjPreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
+        {
+            Rect = { Width = 96, Height = 72 },
+        };
+        var product = Ui.Row(
+            "Product",
+            12,
+            shown,
+            Ui.Column(
+                    "Words",
+                    2,
+                    Ui.Label("ObjDetailUrunAdiText", "", TextStyle.Heading, lines: 2).Keep(out name),
+                    Ui.Label("ObjDetailLine", "", TextStyle.Compact, Palette.Ink2, lines: 2).Keep(out line)
+                )
+                .Sized(grow: 1)
+        );
         rows = new SceneObject("SelectedObjectTexturesContent", new Column { Spacing = 12 });
         none = Ui.Empty("NoTextures", "swatches", "", "");
         none.Child("Title")!.Says("Kitaplıktan malzeme yok", "Nothing from the library");
-        none.Child("Line")!.Says("Kitaplıktaki bir dokuyu ürüne uygulayın; burada listelenir.", "Put a texture of the library on the product, and it is listed here.");
+        none.Child("Line")!
+            .Says(
+                "Kitaplıktaki bir dokuyu ürüne uygulayın; burada listelenir.",
+                "Put a texture of the library on the product, and it is listed here."
+            );
         var content = new SceneObject("Content", new Column { Padding = 16, Spacing = 16 })
         {
-            Children = { product, Ui.Label("ObjDetailAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out description), Ui.Line(), rows, none }
+            Children =
+            {
+                product,
+                Ui.Label("ObjDetailAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out description),
+                Ui.Line(),
+                rows,
+                none,
+            },
         };
         panel = new SceneObject("objectTexturesPanel", new Column())
         {
             Children =
             {
-                DrawerHead.Make("Malzemeler", "Materials", Close), Ui.Line(),
-                new SceneObject("ScrollRect", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, Ui.Line(),
+                DrawerHead.Make("Malzemeler", "Materials", Close),
+                Ui.Line(),
+                new SceneObject("ScrollRect", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } },
+                Ui.Line(),
                 new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
                 {
-                    Children = { Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("E-postayla gönder", "Send by mail").Keep(out mail) }
-                }
-            }
+                    Children =
+                    {
+                        Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("E-postayla gönder", "Send by mail").Keep(out mail),
+                    },
+                },
+            },
         }.Filling();
         touch.Changed += Follow;
     }
@@ -57,10 +91,12 @@ public sealed class TexturesOnMyObjectScript : Component
 
     public void ShowSelectedObjectTextures()
     {
-        if (touch.selectedObject.OrNone() is not { } product) return;
+        if (touch.selectedObject.OrNone() is not { } product)
+            return;
         Clear();
         textureObjects.AddRange(ShownTextures.On(product, Repository.Current.VenmoraTextureLibraryTree));
-        foreach (var texture in textureObjects) rows.Children.Add(Row(texture));
+        foreach (var texture in textureObjects)
+            rows.Children.Add(Row(texture));
         (rows.Shown, none.Shown, mail.Interactable) = (textureObjects.Count > 0, textureObjects.Count == 0, textureObjects.Count > 0);
 
         var record = product.Need<ObjectProperties>();
@@ -75,17 +111,53 @@ public sealed class TexturesOnMyObjectScript : Component
     static SceneObject Row(Node node)
     {
         var texture = TextureProperties.Of(node);
-        var words = Ui.Column("Words", 0, Ui.Label("Name", texture.ShownName, TextStyle.Body.Medium), Ui.Label("Code", texture.kodu ?? "", TextStyle.Compact, Palette.Ink2), Ui.Gap(4));
+        var words = Ui.Column(
+            "Words",
+            0,
+            Ui.Label("Name", texture.ShownName, TextStyle.Body.Medium),
+            Ui.Label("Code", texture.kodu ?? "", TextStyle.Compact, Palette.Ink2),
+            Ui.Gap(4)
+        );
         foreach (var (label, value) in TextureLines.Of(texture))
-            words.Children.Add(Ui.Row("Line", 8, Ui.Label("Label", label, TextStyle.Compact, Palette.Ink2), Ui.Label("Value", value, TextStyle.Compact, align: TextAlign.End, lines: 0).Sized(grow: 1)));
-        if (!string.IsNullOrEmpty(texture.Page)) words.Children.Add(new SceneObject("Link", new Row { Padding = new Insets(-14, 0, 0, 0) }) { Children = { Ui.Button("TextureURL", Texts.Of("Ürün sayfası", "Product page"), ButtonKind.Quiet, "external", texture.GoToURL, height: Ui.Small) } });
+            words.Children.Add(
+                Ui.Row(
+                    "Line",
+                    8,
+                    Ui.Label("Label", label, TextStyle.Compact, Palette.Ink2),
+                    Ui.Label("Value", value, TextStyle.Compact, align: TextAlign.End, lines: 0).Sized(grow: 1)
+                )
+            );
+        if (!string.IsNullOrEmpty(texture.Page))
+            words.Children.Add(
+                new SceneObject("Link", new Row { Padding = new Insets(-14, 0, 0, 0) })
+                {
+                    Children =
+                    {
+                        Ui.Button(
+                            "TextureURL",
+                            Texts.Of("Ürün sayfası", "Product page"),
+                            ButtonKind.Quiet,
+                            "external",
+                            texture.GoToURL,
+                            height: Ui.Small
+                        ),
+                    },
+                }
+            );
         return new SceneObject("TextureDetailItem", new Row { Spacing = 12, Align = Align.Start })
         {
             Children =
             {
-                new SceneObject("TexturePreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 8 }, new PreviewPicture { Path = node.PreviewURL }) { Rect = { Width = Picture, Height = Picture } },
-                words.Sized(grow: 1)
-            }
+                new SceneObject(
+                    "TexturePreviewRawImg",
+                    new Image { Colour = Palette.Sunken, Radius = 8 },
+                    new PreviewPicture { Path = node.PreviewURL }
+                )
+                {
+                    Rect = { Width = Picture, Height = Picture },
+                },
+                words.Sized(grow: 1),
+            },
         };
     }
 
@@ -93,7 +165,8 @@ public sealed class TexturesOnMyObjectScript : Component
     {
         var known = new List<string>();
         foreach (var part in parts)
-            if (!string.IsNullOrWhiteSpace(part)) known.Add(part);
+            if (!string.IsNullOrWhiteSpace(part))
+                known.Add(part);
         return string.Join(" · ", known);
     }
 
@@ -110,15 +183,19 @@ public sealed class TexturesOnMyObjectScript : Component
 
     void Clear()
     {
-        foreach (var row in rows.Children.ToArray()) row.Destroy();
+        foreach (var row in rows.Children.ToArray())
+            row.Destroy();
         textureObjects.Clear();
     }
 
     void Follow()
     {
         Tool.Shown = touch.IsObjectSelected;
-        if (!drawer.Has(panel)) return;
-        if (touch.IsObjectSelected) ShowSelectedObjectTextures();
-        else Close();
+        if (!drawer.Has(panel))
+            return;
+        if (touch.IsObjectSelected)
+            ShowSelectedObjectTextures();
+        else
+            Close();
     }
 }

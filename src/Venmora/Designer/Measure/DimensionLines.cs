@@ -34,7 +34,8 @@ public sealed class DimensionLines : Component, ILateUpdate
         get => box;
         set
         {
-            if (box is null && value is null) return;
+            if (box is null && value is null)
+                return;
             box = value;
             changes++;
         }
@@ -45,25 +46,41 @@ public sealed class DimensionLines : Component, ILateUpdate
     /// <summary>The selected product tells its distances while the room is seen from above.</summary>
     void Follow()
     {
-        var wanted = bench.Orbit.isTopView && touch.selectedObject.OrNone() is { } product && product.Get<OnWall>() is null ? product : null;
-        if (wanted == measured) return;
-        if (measured.OrNone()?.Get<MeasureLine_WorldCanvas>() is { } before) before.Enabled = false;
+        var wanted =
+            bench.Orbit.isTopView && touch.selectedObject.OrNone() is { } product && product.Get<OnWall>() is null ? product : null;
+        if (wanted == measured)
+            return;
+        if (measured.OrNone()?.Get<MeasureLine_WorldCanvas>() is { } before)
+            before.Enabled = false;
         measured = wanted;
-        if (wanted is not null) (wanted.Get<MeasureLine_WorldCanvas>() ?? wanted.Add(new MeasureLine_WorldCanvas { AxisY_P = false, AxisY_N = false })).Enabled = true;
+        if (wanted is not null)
+            (
+                wanted.Get<MeasureLine_WorldCanvas>() ?? wanted.Add(new MeasureLine_WorldCanvas { AxisY_P = false, AxisY_N = false })
+            ).Enabled = true;
         changes++;
     }
 
     void ILateUpdate.LateUpdate()
     {
-        if (Camera.Main is not { } camera) return;
-        if (kitchen.CanMeasure != bench.Orbit.isTopView) kitchen.MeasurementButtonActivation(bench.Orbit.isTopView);
+        if (Camera.Main is not { } camera)
+            return;
+        if (kitchen.CanMeasure != bench.Orbit.isTopView)
+            kitchen.MeasurementButtonActivation(bench.Orbit.isTopView);
         Follow();
         var selected = touch.selectedObject.OrNone();
-        if (!picture.IsStale(camera, HashCode.Combine(selected, selected?.PoseVersion, kitchen.isMeasurementActive, changes, touch.Measurements.Version))) return;
+        if (
+            !picture.IsStale(
+                camera,
+                HashCode.Combine(selected, selected?.PoseVersion, kitchen.isMeasurementActive, changes, touch.Measurements.Version)
+            )
+        )
+            return;
         lengths.Clear();
         touch.Measurements.Measure(lengths);
-        if (kitchen.isMeasurementActive) lengths.AddRange(kitchen.MeasureLines);
-        else if (!bench.Orbit.isTopView && selected?.Get<ObjectProperties>() is { ActivateKitchenSystem: true }) KitchenSizes.Add(selected, fromAbove: false, lengths);
+        if (kitchen.isMeasurementActive)
+            lengths.AddRange(kitchen.MeasureLines);
+        else if (!bench.Orbit.isTopView && selected?.Get<ObjectProperties>() is { ActivateKitchenSystem: true })
+            KitchenSizes.Add(selected, fromAbove: false, lengths);
         picture.Show(camera, lengths, box);
     }
 }

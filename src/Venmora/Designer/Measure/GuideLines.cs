@@ -25,15 +25,18 @@ public sealed class GuideLines : Graphic, ILateUpdate
     void ILateUpdate.LateUpdate()
     {
         var item = held();
-        if (item is null && lines.Count == 0) return;
+        if (item is null && lines.Count == 0)
+            return;
         lines.Clear();
         if (item is { app: { } room } && Camera.Main is { } camera)
             foreach (var (from, to) in room.LinesOf(item))
-                if (OnScreen(camera, from) is { } start && OnScreen(camera, to) is { } end) lines.Add((start, end));
+                if (OnScreen(camera, from) is { } start && OnScreen(camera, to) is { } end)
+                    lines.Add((start, end));
         Redraw();
     }
 
-    Vector2? OnScreen(Camera camera, Vector3 point) => camera.WorldToScreen(point) is { Z: > 0 } at ? Object.World!.Interface.ToElement(Object, new Vector2(at.X, at.Y)) : null;
+    Vector2? OnScreen(Camera camera, Vector3 point) =>
+        camera.WorldToScreen(point) is { Z: > 0 } at ? Object.World!.Interface.ToElement(Object, new Vector2(at.X, at.Y)) : null;
 
     protected override void Draw(Painter painter, Vector2 size)
     {

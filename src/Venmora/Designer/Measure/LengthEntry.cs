@@ -8,10 +8,23 @@ namespace Venmora.Designer.Measure;
 /// <summary>Lets distances be typed where they are written: a click on one opens a field in its place.</summary>
 sealed class LengthEntry : Component, ILateUpdate
 {
-    static readonly Dictionary<string, float> metresIn = new() { ["cm"] = 0.01f, ["m"] = 1, ["ft"] = 0.3048f, ["in"] = 0.0254f };
+    static readonly Dictionary<string, float> metresIn = new()
+    {
+        ["cm"] = 0.01f,
+        ["m"] = 1,
+        ["ft"] = 0.3048f,
+        ["in"] = 0.0254f,
+    };
 
     readonly List<LengthLabel> labels = [];
-    readonly TextInput input = new() { Whole = true, Inset = 6, Align = TextAlign.Centre, Style = TextStyle.Compact.Amount, MostCharacters = 7 };
+    readonly TextInput input = new()
+    {
+        Whole = true,
+        Inset = 6,
+        Align = TextAlign.Centre,
+        Style = TextStyle.Compact.Amount,
+        MostCharacters = 7,
+    };
     readonly SceneObject field;
     Dimension open;
 
@@ -19,7 +32,10 @@ sealed class LengthEntry : Component, ILateUpdate
     {
         input.Edited += Take;
         input.Submitted += () => Object.World!.Interface.Focus = null;
-        field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null }) { Rect = { Width = 92, Height = Ui.Small } }.Hidden();
+        field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null })
+        {
+            Rect = { Width = 92, Height = Ui.Small },
+        }.Hidden();
         _ = new SceneObject("LengthEntry", this).Filling();
     }
 
@@ -38,11 +54,17 @@ sealed class LengthEntry : Component, ILateUpdate
         for (var i = 0; i < labels.Count; i++)
         {
             labels[i].Object.Shown = i < lengths.Length;
-            if (i >= lengths.Length) continue;
+            if (i >= lengths.Length)
+                continue;
             labels[i].Length = lengths[i].Length;
             var (item, size) = (labels[i].Object, lengths[i].Size);
             var corner = lengths[i].Middle - size / 2;
-            item.Rect.Pin(0, 1, MathF.Round(Object.World!.Interface.Mirrored ? Object.Rect.Size.X - corner.X - size.X : corner.X), -MathF.Round(corner.Y));
+            item.Rect.Pin(
+                0,
+                1,
+                MathF.Round(Object.World!.Interface.Mirrored ? Object.Rect.Size.X - corner.X - size.X : corner.X),
+                -MathF.Round(corner.Y)
+            );
             (item.Rect.Width, item.Rect.Height) = (size.X, size.Y);
         }
     }
@@ -56,8 +78,10 @@ sealed class LengthEntry : Component, ILateUpdate
         input.SetQuietly(number);
         // It floats with the bars, so that none of them covers it.
         var view = Object;
-        while (view.Get<Floating>() is null) view = view.Parent!;
-        if (field.Parent != view) view.Children.Add(field);
+        while (view.Get<Floating>() is null)
+            view = view.Parent!;
+        if (field.Parent != view)
+            view.Children.Add(field);
         view.Need<Floating>().FollowOverMarks(field, ui.ToElement(view, Object.World.Input.Pointer) - new Vector2(92, Ui.Small) / 2);
         ui.Focus = field;
         input.SelectAll();
@@ -65,22 +89,31 @@ sealed class LengthEntry : Component, ILateUpdate
 
     void Take(string typed)
     {
-        if (!Numbers.TryRead(typed, out float number) || number < 0) Refuse(Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more."));
-        else if (Typed?.Invoke(open, number * metresIn[input.Unit]) is { } refused) Refuse(refused);
+        if (!Numbers.TryRead(typed, out float number) || number < 0)
+            Refuse(Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more."));
+        else if (Typed?.Invoke(open, number * metresIn[input.Unit]) is { } refused)
+            Refuse(refused);
     }
 
     void Refuse(string why) => Object.World!.Interface.Toast(why, "warning", error: true);
 
     void ILateUpdate.LateUpdate()
     {
-        if (field.Shown && !Object.World!.Interface.HasFocus(field)) field.Shown = false;
+        if (field.Shown && !Object.World!.Interface.HasFocus(field))
+            field.Shown = false;
     }
 }
 
 /// <summary>The part of the view that one written distance takes up.</summary>
 sealed class LengthLabel : Component, IPointer, IShowsCursor
 {
-    public LengthLabel() => _ = new SceneObject("Length", this, new Image { Colour = Colour.Clear, Catches = true }, new Tooltip { Text = Texts.Of("Yazmak için tıklayın", "Click to type") });
+    public LengthLabel() =>
+        _ = new SceneObject(
+            "Length",
+            this,
+            new Image { Colour = Colour.Clear, Catches = true },
+            new Tooltip { Text = Texts.Of("Yazmak için tıklayın", "Click to type") }
+        );
 
     public Dimension Length { get; set; }
     public required Action<LengthLabel> Clicked { get; init; }
@@ -89,7 +122,8 @@ sealed class LengthLabel : Component, IPointer, IShowsCursor
 
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened.Kind != PointerKind.Click) return;
+        if (happened.Kind != PointerKind.Click)
+            return;
         happened.Handled = true;
         Clicked(this);
     }

@@ -6,7 +6,9 @@ namespace Venmora.Designer.Measure;
 /// <summary>Draws lengths over the 3D view. Lines and labels have the same size however far away they are.</summary>
 sealed class LengthPicture : Graphic, IMarks
 {
-    const float Tick = 5, Shortest = 14, Margin = 14;
+    const float Tick = 5,
+        Shortest = 14,
+        Margin = 14;
 
     static readonly TextStyle style = TextStyle.Micro.Amount;
 
@@ -15,7 +17,11 @@ sealed class LengthPicture : Graphic, IMarks
     readonly LengthEntry entry = new();
 
     /// <summary>The user has typed a distance, in metres. Returns why it cannot be.</summary>
-    public Func<Dimension, float, string?>? Typed { get => entry.Typed; init => entry.Typed = value; }
+    public Func<Dimension, float, string?>? Typed
+    {
+        get => entry.Typed;
+        init => entry.Typed = value;
+    }
 
     protected override void OnCreated() => Object.Children.Add(entry.Object);
 
@@ -26,7 +32,8 @@ sealed class LengthPicture : Graphic, IMarks
     public bool IsStale(Camera camera, int version)
     {
         var now = (camera.WorldToScreen(default), camera.WorldToScreen(Vector3.One), Object.Rect.Size, version);
-        if (now == shownFor) return false;
+        if (now == shownFor)
+            return false;
         shownFor = now;
         return true;
     }
@@ -39,16 +46,27 @@ sealed class LengthPicture : Graphic, IMarks
         edges.Clear();
         foreach (var length in lengths)
         {
-            if (OnScreen(camera, length.From) is not { } from || OnScreen(camera, length.To) is not { } to || Vector2.Distance(from, to) <= Shortest) continue;
+            if (
+                OnScreen(camera, length.From) is not { } from
+                || OnScreen(camera, length.To) is not { } to
+                || Vector2.Distance(from, to) <= Shortest
+            )
+                continue;
             var label = length.Label is { } place && OnScreen(camera, place) is { } at ? at : MiddleSeen(from, to);
-            if (IsFree(label)) seen.Add((from, to, label, length));
+            if (IsFree(label))
+                seen.Add((from, to, label, length));
         }
-        entry.Show([.. seen.Where(length => length.Length.Towards is not null).Select(length => (length.Label, SizeOf(length.Length.Text), length.Length))]);
+        entry.Show([
+            .. seen.Where(length => length.Length.Towards is not null)
+                .Select(length => (length.Label, SizeOf(length.Length.Text), length.Length)),
+        ]);
         if (box is not null)
             for (var i = 0; i < 8; i++)
                 foreach (var bit in (ReadOnlySpan<int>)[1, 2, 4])
-                    if ((i & bit) == 0 && OnScreen(camera, box[i]) is { } from && OnScreen(camera, box[i | bit]) is { } to) edges.Add((from, to));
-        if (!any && seen.Count + edges.Count == 0) return;
+                    if ((i & bit) == 0 && OnScreen(camera, box[i]) is { } from && OnScreen(camera, box[i | bit]) is { } to)
+                        edges.Add((from, to));
+        if (!any && seen.Count + edges.Count == 0)
+            return;
         Redraw();
         // What floats here gives way to the labels.
         Object.Rect.Changed();
@@ -60,7 +78,8 @@ sealed class LengthPicture : Graphic, IMarks
         var (way, begin, end) = (to - from, 0f, 1f);
         for (var axis = 0; axis < 2; axis++)
         {
-            if (way[axis] == 0) continue;
+            if (way[axis] == 0)
+                continue;
             var (first, last) = ((Margin - from[axis]) / way[axis], (Object.Rect.Size[axis] - Margin - from[axis]) / way[axis]);
             (begin, end) = (Math.Max(begin, Math.Min(first, last)), Math.Min(end, Math.Max(first, last)));
         }
@@ -72,7 +91,8 @@ sealed class LengthPicture : Graphic, IMarks
 
     void IMarks.AddMarks(List<Box> marks)
     {
-        foreach (var length in seen) marks.Add(Box.Of(length.Label - new Vector2(28, 9), new Vector2(56, 18)));
+        foreach (var length in seen)
+            marks.Add(Box.Of(length.Label - new Vector2(28, 9), new Vector2(56, 18)));
     }
 
     Vector2 SizeOf(string text) => Object.World!.Interface.SizeOf(text, style) + new Vector2(12, 4);
@@ -90,7 +110,10 @@ sealed class LengthPicture : Graphic, IMarks
         foreach (var (from, to, _, length) in seen)
         {
             var across = Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X)) * Tick;
-            foreach (var (colour, thickness) in ((Colour, float)[])[(Colour.White.WithOpacity(0.75f), 4), (length.Own ? Palette.Accent : Palette.Ink2, 1.5f)])
+            foreach (
+                var (colour, thickness) in ((Colour, float)[])
+                    [(Colour.White.WithOpacity(0.75f), 4), (length.Own ? Palette.Accent : Palette.Ink2, 1.5f)]
+            )
             {
                 painter.Line(from, to, colour, thickness);
                 painter.Line(from - across, from + across, colour, thickness);
@@ -103,7 +126,8 @@ sealed class LengthPicture : Graphic, IMarks
             var corner = new Vector2(MathF.Round(middle.X - label.X / 2), MathF.Round(middle.Y - label.Y / 2));
             painter.Rectangle(corner.X, corner.Y, label.X, label.Y, 6, own ? Palette.Accent : Palette.Surface);
             // It looks like a field where it is one.
-            if (length.Towards is not null) painter.Outline(corner.X, corner.Y, label.X, label.Y, 6, Palette.Edge, 1);
+            if (length.Towards is not null)
+                painter.Outline(corner.X, corner.Y, label.X, label.Y, 6, Palette.Edge, 1);
             painter.Text(text, corner.X + 6, corner.Y + 2, style, own ? Colour.White : Palette.Ink);
         }
     }

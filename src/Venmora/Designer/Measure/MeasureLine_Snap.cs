@@ -13,7 +13,8 @@ namespace Venmora.Designer.Measure;
 public sealed class MeasureLine_Snap : Component, ILateUpdate
 {
     /// <summary>World units from a place at which a unit lands there, and from a wall at which it turns.</summary>
-    const float Near = 2, NearWall = 3;
+    const float Near = 2,
+        NearWall = 3;
 
     readonly Workbench bench;
     readonly TouchControl touch;
@@ -42,8 +43,10 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
             lines.Place = null;
             return;
         }
-        if (seen == unit.PoseVersion) return;
-        if (!GoesUpright(unit)) TurnToWall(unit);
+        if (seen == unit.PoseVersion)
+            return;
+        if (!GoesUpright(unit))
+            TurnToWall(unit);
         seen = unit.PoseVersion;
         var before = Pose.Of(unit);
         lines.Place = Find(unit) is { } place ? CornersAt(unit, place) : null;
@@ -56,13 +59,16 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
         place.Give(unit);
         var (box, corners) = (unit.Need<BoxCollider>(), new Vector3[8]);
         for (var i = 0; i < 8; i++)
-            corners[i] = unit.PointToWorld(box.Centre + box.Size / 2 * new Vector3((i & 1) == 0 ? -1 : 1, (i & 2) == 0 ? -1 : 1, (i & 4) == 0 ? -1 : 1));
+            corners[i] = unit.PointToWorld(
+                box.Centre + box.Size / 2 * new Vector3((i & 1) == 0 ? -1 : 1, (i & 2) == 0 ? -1 : 1, (i & 4) == 0 ? -1 : 1)
+            );
         return corners;
     }
 
     void Land(SceneObject unit)
     {
-        if (unit != touch.selectedObject || !Snaps(unit)) return;
+        if (unit != touch.selectedObject || !Snaps(unit))
+            return;
         var before = Pose.Of(unit);
         (Find(unit) ?? before).Give(unit);
         lines.Place = null;
@@ -71,15 +77,18 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
     /// <summary>A new unit stands or hangs beside others as soon as it is near them.</summary>
     internal void Attract(SceneObject unit)
     {
-        if (Snaps(unit) && Find(unit) is { } place) place.Give(unit);
+        if (Snaps(unit) && Find(unit) is { } place)
+            place.Give(unit);
     }
 
-    static readonly Side[] stacked = [Side.Above, Side.Below], aroundFloorUnits = [Side.Front, Side.Back];
+    static readonly Side[] stacked = [Side.Above, Side.Below],
+        aroundFloorUnits = [Side.Front, Side.Back];
 
     /// <summary>The nearest free place against another unit or at the wall's end, if the unit is nearly there.</summary>
     Pose? Find(SceneObject unit)
     {
-        if (unit.Get<BoxCollider>() is not { } box) return null;
+        if (unit.Get<BoxCollider>() is not { } box)
+            return null;
         var (before, at, middle) = (Pose.Of(unit), unit.Position, box.Middle);
         var (hangs, upright) = (unit.Get<OnWall>() is not null, GoesUpright(unit));
         var half = box.Size * Vector3.Abs(unit.WorldScale) / 2;
@@ -87,13 +96,15 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
         void Offer(SceneObject? other)
         {
             var away = Vector3.Distance(unit.Position, at);
-            if (away < Near) offers.Add((away, Pose.Of(unit), other));
+            if (away < Near)
+                offers.Add((away, Pose.Of(unit), other));
         }
 
         // Most of a large kitchen is left out by this alone.
         bool IsFar(SceneObject other)
         {
-            if (other.Get<BoxCollider>() is not { } its) return true;
+            if (other.Get<BoxCollider>() is not { } its)
+                return true;
             var (size, apart) = (its.Size * other.LocalScale, (other.LocalPosition - before.Position) with { Y = 0 });
             return apart.Length() * RoomSpace.Metre > Near + half.X + half.Z + (Math.Abs(size.X) + Math.Abs(size.Z)) / 2 * RoomSpace.Metre;
         }
@@ -103,33 +114,50 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
         {
             var its = other.Need<BoxCollider>();
             var ahead = Math.Abs(Vector3.Dot(way, front)) > 0.5f;
-            var place = its.Middle + way * (its.Reach(way) + (ahead ? half.Z : way.Y != 0 ? half.Y : half.X));
-            if (!ahead) place += front * (half.Z - its.Reach(front));
+            var place =
+                its.Middle
+                + way
+                    * (
+                        its.Reach(way)
+                        + (
+                            ahead ? half.Z
+                            : way.Y != 0 ? half.Y
+                            : half.X
+                        )
+                    );
+            if (!ahead)
+                place += front * (half.Z - its.Reach(front));
             var apart = place - middle;
             // Those that are side by side are in line at one edge, some of them at none.
-            if (way.Y == 0) apart.Y = 0;
+            if (way.Y == 0)
+                apart.Y = 0;
             return apart.LengthSquared() < Near * Near;
         }
 
         foreach (var other in KitchenController.RunOf(unit))
         {
-            if (other == unit || IsFar(other)) continue;
+            if (other == unit || IsFar(other))
+                continue;
             var (front, right) = (Beside.FrontOf(other), Beside.WayTo(other, Side.Right));
             var corner = other.Get<ObjectProperties>()!.objectType == ObjectType.Corner;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
-                if (upright || !corner && !IsNear(other, right * side * (hangs ? 1 : -1), front)) continue;
+                if (upright || !corner && !IsNear(other, right * side * (hangs ? 1 : -1), front))
+                    continue;
                 KitchenRun.PositionKitchenObject(other, unit, side);
                 Offer(other);
             }
-            foreach (var side in hangs || upright ? stacked : aroundFloorUnits) Try(side, other, front);
+            foreach (var side in hangs || upright ? stacked : aroundFloorUnits)
+                Try(side, other, front);
         }
         // Cabinets on the wall go beside tall units too, in line at the upper edge.
         if (hangs)
             foreach (var other in kitchen.UnderKitchenObjects.Where(other => !IsFar(other)))
-                foreach (var side in (ReadOnlySpan<Side>)[Side.Left, Side.Right]) Try(side, other, Beside.FrontOf(other));
+            foreach (var side in (ReadOnlySpan<Side>)[Side.Left, Side.Right])
+                Try(side, other, Beside.FrontOf(other));
         before.Give(unit);
-        if (!upright && run.GoToEnd(unit)) Offer(null);
+        if (!upright && run.GoToEnd(unit))
+            Offer(null);
 
         // Whether there is room is asked of the nearest ones first.
         offers.Sort(static (one, other) => one.Away.CompareTo(other.Away));
@@ -137,7 +165,8 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
         foreach (var (_, place, other) in offers)
         {
             place.Give(unit);
-            if (other is not null && !run.Fits(unit, other)) continue;
+            if (other is not null && !run.Fits(unit, other))
+                continue;
             found = Pose.Of(unit);
             break;
         }
@@ -146,7 +175,8 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
 
         void Try(Side side, SceneObject other, Vector3 front)
         {
-            if (!IsNear(other, Beside.WayTo(other, side), front)) return;
+            if (!IsNear(other, Beside.WayTo(other, side), front))
+                return;
             Beside.Put(unit, side, other);
             Offer(other);
         }
@@ -154,15 +184,21 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
 
     internal bool TurnToWall(SceneObject unit)
     {
-        if (unit.Get<OnWall>() is not null || unit.Get<BoxCollider>() is not { } box || Camera.Main is not { } camera) return false;
-        var wall = bench.Room.WallOn(camera.ScreenRay(unit.World!.Input.Pointer)) is { } pointed ? pointed.Wall : bench.Room.NearestWall(box.Middle)?.Wall;
-        if (wall is null) return false;
+        if (unit.Get<OnWall>() is not null || unit.Get<BoxCollider>() is not { } box || Camera.Main is not { } camera)
+            return false;
+        var wall = bench.Room.WallOn(camera.ScreenRay(unit.World!.Input.Pointer)) is { } pointed
+            ? pointed.Wall
+            : bench.Room.NearestWall(box.Middle)?.Wall;
+        if (wall is null)
+            return false;
         var inwards = -wall.Object.Forward;
         float Gap(Vector3 way, Vector3 onWall) => Vector3.Dot(box.Middle - onWall, way) - box.Reach(way);
-        if (Gap(inwards, wall.Object.Position) > NearWall || Vector3.Dot(unit.Forward, inwards) > 0.999f) return false;
+        if (Gap(inwards, wall.Object.Position) > NearWall || Vector3.Dot(unit.Forward, inwards) > 0.999f)
+            return false;
         var before = Pose.Of(unit);
         Beside.Face(unit, inwards);
-        if (Standing.KeepOffWalls(unit) && Standing.IsInside(unit, bench.Room)) return true;
+        if (Standing.KeepOffWalls(unit) && Standing.IsInside(unit, bench.Room))
+            return true;
         before.Give(unit);
         return false;
     }

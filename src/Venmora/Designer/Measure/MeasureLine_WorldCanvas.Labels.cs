@@ -7,7 +7,12 @@ using Venmora.Shell;
 
 namespace Venmora.Designer.Measure;
 
-public enum MetricOrImperial { Inches, Foot, Meter }
+public enum MetricOrImperial
+{
+    Inches,
+    Foot,
+    Meter,
+}
 
 // What stands on the lines, and where.
 public sealed partial class MeasureLine_WorldCanvas
@@ -27,14 +32,19 @@ public sealed partial class MeasureLine_WorldCanvas
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             StaticMetricOrImperial = field = value;
             TellChanged();
         }
     } = MetricOrImperial.Meter;
 
     /// <summary>Digits behind the decimal mark.</summary>
-    public int decimalPlaces { get; set => field = Math.Clamp(value, 0, 8); } = 2;
+    public int decimalPlaces
+    {
+        get;
+        set => field = Math.Clamp(value, 0, 8);
+    } = 2;
 
     /// <summary>World units between the places on a long line at which its text may lie; the one nearest to the camera is taken. 0: always its middle.</summary>
     public float splitDistanceForText { get; set; }
@@ -47,23 +57,36 @@ public sealed partial class MeasureLine_WorldCanvas
         {
             MetricOrImperial.Foot => (metres * FootInMetre, "ft"),
             MetricOrImperial.Inches => (metres * FootInMetre * 12, "in"),
-            _ => (metres, "m")
+            _ => (metres, "m"),
         };
         return $"{value.ToString("F" + Math.Clamp(decimalPlaces, 0, 8), Texts.InTurkish ? turkish : CultureInfo.CurrentCulture)} {unit}";
     }
 
-    Dimension Between(Vector3 from, Vector3 to) => new(from, to, NumberToPlaceString(Vector3.Distance(from, to), decimalPlaces), false,
-        splitDistanceForText > 0 && Camera.Main is { } camera ? NearCamPosition(from, to, camera.Object.Position, splitDistanceForText) : null);
+    Dimension Between(Vector3 from, Vector3 to) =>
+        new(
+            from,
+            to,
+            NumberToPlaceString(Vector3.Distance(from, to), decimalPlaces),
+            false,
+            splitDistanceForText > 0 && Camera.Main is { } camera
+                ? NearCamPosition(from, to, camera.Object.Position, splitDistanceForText)
+                : null
+        );
 
     /// <summary>Whether the camera could see a text there.</summary>
-    public static bool InFrontOfCamera(Vector3 pos) => Camera.Main is { } camera && Vector3.Dot(camera.Object.Forward, pos - camera.Object.Position) > 0;
+    public static bool InFrontOfCamera(Vector3 pos) =>
+        Camera.Main is { } camera && Vector3.Dot(camera.Object.Forward, pos - camera.Object.Position) > 0;
 
     /// <summary>The point of a line nearest to the camera, out of those that lie so far apart around its middle.</summary>
     public static Vector3 NearCamPosition(Vector3 from, Vector3 to, Vector3 camera, float intervalDistance)
     {
         var (middle, length) = ((from + to) / 2, Vector3.Distance(from, to));
-        if (intervalDistance <= 0 || MathF.Round(length / intervalDistance) is not (> 2 and var parts)) return middle;
+        if (intervalDistance <= 0 || MathF.Round(length / intervalDistance) is not (> 2 and var parts))
+            return middle;
         var (step, half) = ((to - from) / length * intervalDistance, ((int)parts - 1) / 2);
-        return Enumerable.Range(0, 2 * half + 1).Select(i => middle + step * (half - i)).MinBy(point => Vector3.DistanceSquared(point, camera));
+        return Enumerable
+            .Range(0, 2 * half + 1)
+            .Select(i => middle + step * (half - i))
+            .MinBy(point => Vector3.DistanceSquared(point, camera));
     }
 }

@@ -24,15 +24,23 @@ public sealed partial class MeasureLine_WorldCanvas
     {
         foreach (var target in targetObjects)
         {
-            if (!target.Exists() || target.World is null) continue;
+            if (!target.Exists() || target.World is null)
+                continue;
             var (from, to) = (Object.PointToWorld(pivotBias), target.Position);
-            if (from == to) continue;
+            if (from == to)
+                continue;
             if (canBeBlock)
             {
                 var way = Vector3.Normalize(to - from);
-                if (Nearest(new Ray(from, way), layers) is not { } met) continue;
+                if (Nearest(new Ray(from, way), layers) is not { } met)
+                    continue;
                 // Back from there it ends at the object's own surface.
-                (from, to) = (Object.World!.Space.Cast(new Ray(met - way * 0.01f, -way), out var own, layers) && own.Object.IsIn(Object) ? own.Point : from, met);
+                (from, to) = (
+                    Object.World!.Space.Cast(new Ray(met - way * 0.01f, -way), out var own, layers) && own.Object.IsIn(Object)
+                        ? own.Point
+                        : from,
+                    met
+                );
             }
             into.Add(Between(from, to));
         }
@@ -47,22 +55,37 @@ public sealed partial class MeasureLine_WorldCanvas
             staticTarget = newTarget;
             _ = newTarget.Get<MeasureLine_WorldCanvas>() ?? newTarget.Add(ForTargets(canBeBlock));
         }
-        else if (!onSurface && first != newTarget || onSurface && first.Parent != newTarget.Parent) AddLine(first, newTarget, canBeBlock, onSurface);
-        else if (onSurface && first != newTarget) newTarget.Destroy();
+        else if (!onSurface && first != newTarget || onSurface && first.Parent != newTarget.Parent)
+            AddLine(first, newTarget, canBeBlock, onSurface);
+        else if (onSurface && first != newTarget)
+            newTarget.Destroy();
     }
 
     public static void EndDrawLine() => staticTarget = null;
 
     static MeasureLine_WorldCanvas ForTargets(bool canBeBlock) =>
-        new() { AxisX_P = false, AxisX_N = false, AxisY_P = false, AxisY_N = false, AxisZ_P = false, AxisZ_N = false, canBeBlock = canBeBlock };
+        new()
+        {
+            AxisX_P = false,
+            AxisX_N = false,
+            AxisY_P = false,
+            AxisY_N = false,
+            AxisZ_P = false,
+            AxisZ_N = false,
+            canBeBlock = canBeBlock,
+        };
 
     public static void AddLine(SceneObject obj1, SceneObject obj2, bool canBeBlock = true, bool onSurface = false)
     {
         var (one, other) = (obj1.Get<MeasureLine_WorldCanvas>(), obj2.Get<MeasureLine_WorldCanvas>());
-        if (IsExistTarget(one, obj2) || IsExistTarget(other, obj1)) return;
-        if (one is null && other is not null) AddTarget(other, obj1);
-        else AddTarget(one ?? obj1.Add(ForTargets(canBeBlock)), obj2);
-        if (onSurface) AddSurfaceLinks(obj1, obj2);
+        if (IsExistTarget(one, obj2) || IsExistTarget(other, obj1))
+            return;
+        if (one is null && other is not null)
+            AddTarget(other, obj1);
+        else
+            AddTarget(one ?? obj1.Add(ForTargets(canBeBlock)), obj2);
+        if (onSurface)
+            AddSurfaceLinks(obj1, obj2);
     }
 
     static void AddTarget(MeasureLine_WorldCanvas lines, SceneObject target)
@@ -91,7 +114,8 @@ public sealed partial class MeasureLine_WorldCanvas
 
     static void DelTarget(MeasureLine_WorldCanvas? lines, SceneObject target)
     {
-        if (lines is null) return;
+        if (lines is null)
+            return;
         lines.targetObjects = [.. lines.targetObjects.Where(other => other != target)];
         lines.TellChanged();
     }
@@ -101,7 +125,8 @@ public sealed partial class MeasureLine_WorldCanvas
         surfaceLinks.RemoveAll(link => !link.One.Exists() || !link.Other.Exists());
         foreach (var link in surfaceLinks.ToArray())
         {
-            if ((link.One.Parent, link.Other.Parent) != (obj0, obj1) && (link.One.Parent, link.Other.Parent) != (obj1, obj0)) continue;
+            if ((link.One.Parent, link.Other.Parent) != (obj0, obj1) && (link.One.Parent, link.Other.Parent) != (obj1, obj0))
+                continue;
             surfaceLinks.Remove(link);
             link.One.Destroy();
             link.Other.Destroy();

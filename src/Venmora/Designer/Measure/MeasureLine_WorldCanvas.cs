@@ -42,25 +42,34 @@ public sealed partial class MeasureLine_WorldCanvas : Component
     public void Measure(List<Dimension> into)
     {
         var layers = TouchControl.instance?.MeasureLayers ?? Layers.Usual;
-        if (Get<BoxCollider>() is { } box && (box.Enabled || Within is not null)) MeasureSides(box, layers, into);
-        if (ShowTargetLine) MeasureTargets(layers, into);
+        if (Get<BoxCollider>() is { } box && (box.Enabled || Within is not null))
+            MeasureSides(box, layers, into);
+        if (ShowTargetLine)
+            MeasureTargets(layers, into);
     }
 
     void MeasureSides(BoxCollider box, Layers layers, List<Dimension> into)
     {
         (bool On, Vector3 Way)[] sides =
         [
-            (AxisX_P, Object.Right), (AxisX_N, -Object.Right), (AxisY_P, Object.Up), (AxisY_N, -Object.Up), (AxisZ_P, Object.Forward), (AxisZ_N, -Object.Forward)
+            (AxisX_P, Object.Right),
+            (AxisX_N, -Object.Right),
+            (AxisY_P, Object.Up),
+            (AxisY_N, -Object.Up),
+            (AxisZ_P, Object.Forward),
+            (AxisZ_N, -Object.Forward),
         ];
         var moves = Within is null && Get<ObjectSelected>() is not null;
         foreach (var (on, way) in sides)
         {
-            if (!on) continue;
+            if (!on)
+                continue;
             // Level lines lie low, where they also meet what is lower than the product.
             var reach = box.Reach(Object.Up);
             var level = Math.Abs(Vector3.Dot(way, Object.Up)) > 0.5f ? Vector3.Zero : Object.Up * (Math.Min(Height, reach) - reach);
             var from = box.Middle + level + way * box.Reach(way);
-            if ((Nearest(new Ray(from - way * 0.01f, way), layers) ?? InnerFace(from, way)) is { } to) into.Add(Between(from, to) with { Towards = moves ? way : null });
+            if ((Nearest(new Ray(from - way * 0.01f, way), layers) ?? InnerFace(from, way)) is { } to)
+                into.Add(Between(from, to) with { Towards = moves ? way : null });
         }
     }
 
@@ -69,7 +78,8 @@ public sealed partial class MeasureLine_WorldCanvas : Component
         // The farthest comes first.
         var hits = Object.World!.Space.CastAll(ray, layers);
         for (var i = hits.Count - 1; i >= 0; i--)
-            if (!hits[i].Object.IsIn(Object) && !Object.IsIn(hits[i].Object) && Vector3.Distance(hits[i].Point, ray.Origin) < maxDistance) return hits[i].Point;
+            if (!hits[i].Object.IsIn(Object) && !Object.IsIn(hits[i].Object) && Vector3.Distance(hits[i].Point, ray.Origin) < maxDistance)
+                return hits[i].Point;
         return null;
     }
 

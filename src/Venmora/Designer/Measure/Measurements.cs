@@ -29,7 +29,8 @@ sealed class Measurements
             foreach (var lines in all)
             {
                 version = version * 31 + lines.Object.PoseVersion;
-                foreach (var target in lines.targetObjects) version = version * 31 + target.PoseVersion;
+                foreach (var target in lines.targetObjects)
+                    version = version * 31 + target.PoseVersion;
             }
             return version;
         }
@@ -37,6 +38,7 @@ sealed class Measurements
 
     public void Measure(List<Dimension> into)
     {
-        foreach (var lines in all) lines.Measure(into);
+        foreach (var lines in all)
+            lines.Measure(into);
     }
 }

@@ -12,7 +12,8 @@ public static class ParquetCount
     /// <summary>The catalogue's product that lies on the floor; nothing for a floor that is none, or before the catalogue has been loaded.</summary>
     public static Product? LaidOn(SceneObject? floor)
     {
-        if (floor.OrNone()?.Get<MeshRenderer>() is not { } renderer) return null;
+        if (floor.OrNone()?.Get<MeshRenderer>() is not { } renderer)
+            return null;
         var worn = renderer.SharedMaterials.Select(material => material.Name).Append(floor!.Get<MaterialChanged>()?.materialURL ?? "");
         return worn.Select(CodeOf).Select(ProductManagement.WithCode).LastOrDefault(product => product is not null);
     }
@@ -23,8 +24,14 @@ public static class ParquetCount
     /// <param name="area">In square metres.</param>
     public static int? Packs(float area, Product parquet)
     {
-        if (area <= 0 || parquet.Department?.Split('x') is not [var length, var width, ..]) return null;
-        if (!Numbers.TryRead(length, out double a) || !Numbers.TryRead(width, out double b) || !Numbers.TryRead(parquet.SalesType, out double boards)) return null;
+        if (area <= 0 || parquet.Department?.Split('x') is not [var length, var width, ..])
+            return null;
+        if (
+            !Numbers.TryRead(length, out double a)
+            || !Numbers.TryRead(width, out double b)
+            || !Numbers.TryRead(parquet.SalesType, out double boards)
+        )
+            return null;
         var pack = a * b * boards / 1e6;
         // Rounding must not cost a pack that nobody needs.
         return pack > 0 ? (int)Math.Ceiling(Math.Round(area / pack, 4)) : null;

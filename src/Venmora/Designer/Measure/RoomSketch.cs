@@ -15,6 +15,7 @@ public sealed class RoomSketch : Graphic, IMeasured
     public void Refresh() => Redraw();
 
     float IMeasured.WantedWidth() => 200;
+
     float IMeasured.WantedHeight(float width) => 150;
 
     protected override void Draw(Painter painter, Vector2 size)

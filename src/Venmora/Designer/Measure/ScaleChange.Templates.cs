@@ -15,7 +15,11 @@ public sealed partial class ScaleChange
     SizesForm OpenForm => LInstead.Object.Shown ? LInstead : RectangleInstead;
 
     /// <summary>The message line of the page that is open.</summary>
-    public string warningText { get => OpenForm.Error; private set => OpenForm.Error = value; }
+    public string warningText
+    {
+        get => OpenForm.Error;
+        private set => OpenForm.Error = value;
+    }
 
     /// <summary>The sizes that were taken last, in metres.</summary>
     public float scalex { get; private set; }
@@ -56,23 +60,30 @@ public sealed partial class ScaleChange
     }
 
     public void OpenAreYouSureRoomCreatePanelL() => AskToReplace(CreateLRoom);
+
     public void OpenAreYouSureRoomCreatePanelK() => AskToReplace(CreateKRoom);
 
-    void AskToReplace(Action create) => Object.World!.Interface.Ask(
-        Texts.Of("Bu plan yeni odayla değiştirilsin mi?", "Replace this plan with the new room?"),
-        Texts.Of("Çizdiğiniz duvarlar silinir.", "The walls that you have drawn will be deleted."),
-        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Değiştir", "Replace"), create);
+    void AskToReplace(Action create) =>
+        Object.World!.Interface.Ask(
+            Texts.Of("Bu plan yeni odayla değiştirilsin mi?", "Replace this plan with the new room?"),
+            Texts.Of("Çizdiğiniz duvarlar silinir.", "The walls that you have drawn will be deleted."),
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Değiştir", "Replace"),
+            create
+        );
 
     public void CreateKRoom()
     {
-        if (!TakeSizes(RectangleInstead, out var sizes)) return;
+        if (!TakeSizes(RectangleInstead, out var sizes))
+            return;
         (scalex, scalez, scalea, scaleb) = (sizes[0], sizes[1], sizes[0], sizes[1]);
         Build(RectangleInstead);
     }
 
     public void CreateLRoom()
     {
-        if (!TakeSizes(LInstead, out var sizes)) return;
+        if (!TakeSizes(LInstead, out var sizes))
+            return;
         (scalex, scalez, scalea, scaleb) = (sizes[0], sizes[1], sizes[2], sizes[3]);
         if (scaleb > scalez || scalea > scalex || scalea > scalez || scaleb > scalex)
         {
@@ -91,10 +102,12 @@ public sealed partial class ScaleChange
             form.Error = Texts.Of("Ölçü Alanları Boş Bırakılamaz !", "Size Fields Not Available !");
             return false;
         }
-        if (metres.Any(size => size < Shortest / 100)) form.Error = Texts.Of("100cm Altında Değer Girilemez !", "Under 100cm Value cannot be entered !");
+        if (metres.Any(size => size < Shortest / 100))
+            form.Error = Texts.Of("100cm Altında Değer Girilemez !", "Under 100cm Value cannot be entered !");
         else if (metres.Any(size => size > Wall.Longest / 100f))
             form.Error = Texts.Of($"{Wall.Longest} cm Üstünde Değer Girilemez !", $"Values over {Wall.Longest} cm cannot be entered !");
-        else return true;
+        else
+            return true;
         form.Clear();
         return false;
     }
@@ -102,7 +115,11 @@ public sealed partial class ScaleChange
     void Build(SizesForm form)
     {
         // An L whose short edges are as long as the full ones has no corner missing.
-        Rooms.LoadRoom(scalea < scalex && scaleb < scalez ? RoomShapes.L(scalex, scalez, scalea, scaleb, mirror: false) : RoomShapes.Rectangle(scalea, scalez));
+        Rooms.LoadRoom(
+            scalea < scalex && scaleb < scalez
+                ? RoomShapes.L(scalex, scalez, scalea, scaleb, mirror: false)
+                : RoomShapes.Rectangle(scalea, scalez)
+        );
         form.Clear();
         ReturnFirstPanel();
         CloseRoomCreatePanel();

@@ -23,11 +23,22 @@ public sealed partial class ScaleChange : Component
         this.plan = plan;
         Rectangle = SizesForm.Rectangle("Sizes", BackToFirstPage, ChangeKareOdaPanel);
         L = SizesForm.L("Sizes", BackToFirstPage, CreateL, canMirror: true);
-        (RectengularPanel, LPanel) = (SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden(), SidePanel.Make("LRoomPanel", L.Object).Hidden());
+        (RectengularPanel, LPanel) = (
+            SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden(),
+            SidePanel.Make("LRoomPanel", L.Object).Hidden()
+        );
 
         RectangleInstead = SizesForm.Rectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
         LInstead = SizesForm.L("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL, canMirror: false);
-        Creation = new RoomCreatePanel(plan, OpenRectengularRoomPanel, OpenLRoomPanel, () => PutUp(Rooms.LoadSelectedRoom), () => PutUp(Rooms.LoadRoomT), RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
+        Creation = new RoomCreatePanel(
+            plan,
+            OpenRectengularRoomPanel,
+            OpenLRoomPanel,
+            () => PutUp(Rooms.LoadSelectedRoom),
+            () => PutUp(Rooms.LoadRoomT),
+            RectangleInstead.Object.Hidden(),
+            LInstead.Object.Hidden()
+        );
         Basic = BasicRoomPanel.Make(plan, this);
         plan.Changed += GiveWayToDrawing;
     }
@@ -42,9 +53,11 @@ public sealed partial class ScaleChange : Component
     public SizesForm Rectangle { get; }
     public SizesForm L { get; }
 
-    static RoomRepository Rooms => World.Current.Find<RoomRepository>("Repository") ?? throw new InvalidOperationException("The sales session has not begun.");
+    static RoomRepository Rooms =>
+        World.Current.Find<RoomRepository>("Repository") ?? throw new InvalidOperationException("The sales session has not begun.");
 
     public void OpenRectengularRoomPanel() => Ask(RectengularPanel);
+
     public void OpenLRoomPanel() => Ask(LPanel);
 
     /// <summary>The form stands beside the plan, in the place of the first page.</summary>
@@ -53,9 +66,12 @@ public sealed partial class ScaleChange : Component
     /// <summary>Where walls have been drawn, a room from sizes takes their place and asks first.</summary>
     public void AskForSizes(bool l)
     {
-        if (plan.Walls.Count > 0 && Creation.Object.Shown) OpenPage(l);
-        else if (l) OpenLRoomPanel();
-        else OpenRectengularRoomPanel();
+        if (plan.Walls.Count > 0 && Creation.Object.Shown)
+            OpenPage(l);
+        else if (l)
+            OpenLRoomPanel();
+        else
+            OpenRectengularRoomPanel();
     }
 
     void CreateL() => ChangeLOdaPanel(L.Mirrored);
@@ -63,7 +79,8 @@ public sealed partial class ScaleChange : Component
     void BackToFirstPage()
     {
         RectengularPanel.Shown = LPanel.Shown = false;
-        if (Basic.Shown) return;
+        if (Basic.Shown)
+            return;
         OpenRoomCreatePanel();
         ReturnFirstPanel();
     }
@@ -72,22 +89,27 @@ public sealed partial class ScaleChange : Component
     public void BackToRoomCreate()
     {
         plan.StartNew();
-        if (Repository.CurrentOrNone is not { isPro: false }) Creation.Object.Shown = Creation.AtFirstPage = true;
+        if (Repository.CurrentOrNone is not { isPro: false })
+            Creation.Object.Shown = Creation.AtFirstPage = true;
     }
 
     /// <summary>Whoever draws instead, or goes back to the old room, has no use for sizes.</summary>
     void GiveWayToDrawing()
     {
-        if (plan.Walls.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
+        if (plan.Walls.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown)
+            return;
         RectengularPanel.Shown = LPanel.Shown = false;
-        if (!Basic.Shown) Creation.Object.Shown = true;
+        if (!Basic.Shown)
+            Creation.Object.Shown = true;
     }
 
     /// <summary>A room that somebody has drawn or changed is not thrown away without a question; a ready one is.</summary>
     void Replace(Action make)
     {
-        if (plan.Walls.Count == 0 || plan.Corners.SequenceEqual(ready)) MakeReady();
-        else AskToReplace(MakeReady);
+        if (plan.Walls.Count == 0 || plan.Corners.SequenceEqual(ready))
+            MakeReady();
+        else
+            AskToReplace(MakeReady);
 
         void MakeReady()
         {
@@ -98,43 +120,51 @@ public sealed partial class ScaleChange : Component
 
     public void ChangeKareOdaPanel()
     {
-        if (AreLengths(Rectangle)) Replace(() =>
-        {
-            Rooms.ChangeRectengularRoom(Rectangle.Texts[0], Rectangle.Texts[1]);
-            plan.OpenScene();
-        });
+        if (AreLengths(Rectangle))
+            Replace(() =>
+            {
+                Rooms.ChangeRectengularRoom(Rectangle.Texts[0], Rectangle.Texts[1]);
+                plan.OpenScene();
+            });
     }
 
     public void ChangeLOdaPanel(bool mirror)
     {
-        if (!AreNumbers(L, out var edges)) return;
+        if (!AreNumbers(L, out var edges))
+            return;
         if (edges[0] <= edges[2] || edges[1] <= edges[3])
         {
             L.Error = Texts.Of("Kısa kenar uzun kenardan uzun olamaz.", "Short edge can't be longer than long edge.");
             return;
         }
-        if (AreLengths(L)) Replace(() =>
-        {
-            Rooms.ChangeLRoom(L.Texts[0], L.Texts[1], L.Texts[2], L.Texts[3], mirror);
-            plan.OpenScene();
-        });
+        if (AreLengths(L))
+            Replace(() =>
+            {
+                Rooms.ChangeLRoom(L.Texts[0], L.Texts[1], L.Texts[2], L.Texts[3], mirror);
+                plan.OpenScene();
+            });
     }
 
     /// <summary>Goes into a room of fixed sizes.</summary>
-    void PutUp(Action shape) => Replace(() =>
-    {
-        shape();
-        plan.OpenScene();
-    });
+    void PutUp(Action shape) =>
+        Replace(() =>
+        {
+            shape();
+            plan.OpenScene();
+        });
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
     static bool AreLengths(SizesForm form)
     {
-        if (!AreNumbers(form, out var lengths)) return false;
+        if (!AreNumbers(form, out var lengths))
+            return false;
         if (lengths.Any(length => length < Shortest))
             form.Error = Texts.Of("Uzunluk değerleri 100cmden küçük olamaz", "Length values can't be smaller than 100cm.");
         else if (lengths.Any(length => length > Wall.Longest))
-            form.Error = Texts.Of($"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.", $"Length values can't be larger than {Wall.Longest} cm.");
+            form.Error = Texts.Of(
+                $"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.",
+                $"Length values can't be larger than {Wall.Longest} cm."
+            );
         return form.Error.Length == 0;
     }
 
@@ -144,27 +174,31 @@ public sealed partial class ScaleChange : Component
         numbers = new float[texts.Count];
         form.Error = "";
         for (var i = 0; i < texts.Count; i++)
-            if (!Numbers.TryRead(texts[i], out numbers[i])) form.Error = Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.");
+            if (!Numbers.TryRead(texts[i], out numbers[i]))
+                form.Error = Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.");
         return form.Error.Length == 0;
     }
 
     /// <summary>The room with which the designer without free plans begins.</summary>
-    public void ChangeKareOdaPanel_Basic() => Replace(() =>
-    {
-        Rooms.ChangeRectengularRoom_Basic("400", "400");
-        Need<TBOrbit>().ResetView();
-    });
+    public void ChangeKareOdaPanel_Basic() =>
+        Replace(() =>
+        {
+            Rooms.ChangeRectengularRoom_Basic("400", "400");
+            Need<TBOrbit>().ResetView();
+        });
 
-    public void ChangeLOdaPanel_Basic() => Replace(() =>
-    {
-        Rooms.ChangeLRoom_Basic("400", "400", "200", "200", false);
-        Need<TBOrbit>().ResetView();
-    });
+    public void ChangeLOdaPanel_Basic() =>
+        Replace(() =>
+        {
+            Rooms.ChangeLRoom_Basic("400", "400", "200", "200", false);
+            Need<TBOrbit>().ResetView();
+        });
 
     /// <summary>The same once the frame in which the designer was opened is over, unless somebody else has put up a room.</summary>
     public IEnumerator BuildFirstRoom()
     {
         yield return Wait.FrameEnd;
-        if (plan.Apartment.Corners.Count == 0) ChangeKareOdaPanel_Basic();
+        if (plan.Apartment.Corners.Count == 0)
+            ChangeKareOdaPanel_Basic();
     }
 }

@@ -11,12 +11,15 @@ namespace Venmora.Designer;
 /// </summary>
 public sealed class ApplicationHistoryStack : Component
 {
-    readonly Stack<Command> undoStack = [], redoStack = [];
+    readonly Stack<Command> undoStack = [],
+        redoStack = [];
 
     // Members of sets stand in their set's space, which no plan moves.
-    readonly SceneObject kept = new("Kept products"), keptMembers = new("Kept members of sets");
+    readonly SceneObject kept = new("Kept products"),
+        keptMembers = new("Kept members of sets");
     List<Command>? together;
-    bool working, following;
+    bool working,
+        following;
 
     public ApplicationHistoryStack(PlacedProducts products, Appartment room)
     {
@@ -52,7 +55,8 @@ public sealed class ApplicationHistoryStack : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Tried?.Invoke();
         }
@@ -73,7 +77,8 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {
-        if (working || Resting) return;
+        if (working || Resting)
+            return;
         if (together is not null)
         {
             together.Add(step);
@@ -93,9 +98,16 @@ public sealed class ApplicationHistoryStack : Component
             return;
         }
         var parts = together = [];
-        try { steps(); }
-        finally { together = null; }
-        if (parts.Count > 0) Record(parts.Count == 1 ? parts[0] : new CommandGroup(parts));
+        try
+        {
+            steps();
+        }
+        finally
+        {
+            together = null;
+        }
+        if (parts.Count > 0)
+            Record(parts.Count == 1 ? parts[0] : new CommandGroup(parts));
     }
 
     /// <summary>What is recorded meanwhile is handed over: it becomes a part of another step.</summary>
@@ -104,8 +116,14 @@ public sealed class ApplicationHistoryStack : Component
     {
         var (outer, parts) = (together, new List<Command>());
         (together, following) = (parts, exactly);
-        try { steps(); }
-        finally { (together, following) = (outer, false); }
+        try
+        {
+            steps();
+        }
+        finally
+        {
+            (together, following) = (outer, false);
+        }
         return parts;
     }
 
@@ -113,19 +131,26 @@ public sealed class ApplicationHistoryStack : Component
     public IEnumerable<Command> Done => undoStack;
 
     public void Undo() => Step(undoStack, redoStack, step => step.Undo());
+
     public void Redo() => Step(redoStack, undoStack, step => step.Redo());
 
     void Step(Stack<Command> from, Stack<Command> to, Func<Command, bool> act)
     {
-        if (working || Resting) return;
+        if (working || Resting)
+            return;
         Leaving?.Invoke();
-        if (!from.TryPeek(out var step)) return;
+        if (!from.TryPeek(out var step))
+            return;
         working = true;
         try
         {
-            if (!act(step)) return;
+            if (!act(step))
+                return;
         }
-        finally { working = false; }
+        finally
+        {
+            working = false;
+        }
         to.Push(from.Pop());
         Changed?.Invoke();
     }
@@ -135,7 +160,8 @@ public sealed class ApplicationHistoryStack : Component
     {
         undoStack.Clear();
         redoStack.Clear();
-        foreach (var product in kept.Children.Concat(keptMembers.Children).ToArray()) product.Destroy();
+        foreach (var product in kept.Children.Concat(keptMembers.Children).ToArray())
+            product.Destroy();
         Changed?.Invoke();
     }
 
@@ -148,30 +174,36 @@ public sealed class ApplicationHistoryStack : Component
     public void Movement(SceneObject product, Pose from) => Record(new MovementCommand(this, product, from));
 
     /// <summary>What stands on a product moves in the same step.</summary>
-    void TakeMovement(SceneObject product, Pose from) => AsOne(() =>
-    {
-        Movement(product, from);
-        if (working || Resting || following) return;
-        var borne = new Borne(product, from);
-        borne.Follow();
-        following = true;
-        borne.TellMoved(Products, Room);
-        following = false;
-    });
+    void TakeMovement(SceneObject product, Pose from) =>
+        AsOne(() =>
+        {
+            Movement(product, from);
+            if (working || Resting || following)
+                return;
+            var borne = new Borne(product, from);
+            borne.Follow();
+            following = true;
+            borne.TellMoved(Products, Room);
+            following = false;
+        });
 
     /// <summary>What stood on it stands on what is below.</summary>
-    void TakeRemoval(SceneObject product) => AsOne(() =>
-    {
-        RemoveObject(product);
-        if (!working && !Resting && !following) new Borne(product, Pose.Of(product)).Fall(Products);
-    });
+    void TakeRemoval(SceneObject product) =>
+        AsOne(() =>
+        {
+            RemoveObject(product);
+            if (!working && !Resting && !following)
+                new Borne(product, Pose.Of(product)).Fall(Products);
+        });
 
     public void ColorChange(Colour now, Colour before, SceneObject part) => Record(new ChangeColorCommand(part, before, now));
 
     void Follow(Vector3 by)
     {
-        foreach (var product in kept.Children) product.LocalPosition += by;
-        foreach (var step in undoStack.Concat(redoStack)) step.RoomMoved(by);
+        foreach (var product in kept.Children)
+            product.LocalPosition += by;
+        foreach (var step in undoStack.Concat(redoStack))
+            step.RoomMoved(by);
     }
 
     protected override void OnDestroyed() => Forget();

@@ -6,11 +6,13 @@ namespace Venmora.Designer;
 public sealed class ChangeColorCommand(SceneObject part, Colour before, Colour now) : Command
 {
     public bool Undo() => Paint(before);
+
     public bool Redo() => Paint(now);
 
     bool Paint(Colour colour)
     {
-        if (part.Exists() && part.Get<MeshRenderer>()?.Material is { } material) material.Colour = colour;
+        if (part.Exists() && part.Get<MeshRenderer>()?.Material is { } material)
+            material.Colour = colour;
         return true;
     }
 }

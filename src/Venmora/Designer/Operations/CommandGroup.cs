@@ -6,6 +6,7 @@ namespace Venmora.Designer;
 sealed class CommandGroup(IReadOnlyList<Command> steps) : Command
 {
     public bool Undo() => AllOrNone(steps.Reverse(), step => step.Undo(), step => step.Redo());
+
     public bool Redo() => AllOrNone(steps, step => step.Redo(), step => step.Undo());
 
     static bool AllOrNone(IEnumerable<Command> steps, Func<Command, bool> act, Func<Command, bool> takeBack)
@@ -18,7 +19,8 @@ sealed class CommandGroup(IReadOnlyList<Command> steps) : Command
                 done.Push(step);
                 continue;
             }
-            foreach (var earlier in done) takeBack(earlier);
+            foreach (var earlier in done)
+                takeBack(earlier);
             return false;
         }
         return true;
@@ -26,6 +28,7 @@ sealed class CommandGroup(IReadOnlyList<Command> steps) : Command
 
     public void RoomMoved(Vector3 by)
     {
-        foreach (var step in steps) step.RoomMoved(by);
+        foreach (var step in steps)
+            step.RoomMoved(by);
     }
 }

@@ -8,7 +8,8 @@ public sealed class HistoryTools : Component, IUpdate
 {
     readonly ApplicationHistoryStack history;
     readonly Modes modes;
-    readonly Button undo, redo;
+    readonly Button undo,
+        redo;
 
     public HistoryTools(Workbench bench)
     {
@@ -18,8 +19,8 @@ public sealed class HistoryTools : Component, IUpdate
             Children =
             {
                 Ui.IconButton("UndoButton", "undo", "", history.Undo, shortcut: "Ctrl+Z").Says("Geri al", "Undo").Keep(out undo),
-                Ui.IconButton("RedoButton", "redo", "", history.Redo, shortcut: "Ctrl+Y").Says("Yinele", "Redo").Keep(out redo)
-            }
+                Ui.IconButton("RedoButton", "redo", "", history.Redo, shortcut: "Ctrl+Y").Says("Yinele", "Redo").Keep(out redo),
+            },
         }.Hidden();
         history.Changed += Follow;
         modes.Changed += Follow;
@@ -45,8 +46,11 @@ public sealed class HistoryTools : Component, IUpdate
     {
         var input = Object.World!.Input;
         // What is in somebody's hand has no place yet.
-        if (Rests || !input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape) return;
-        if (input.Pressed(Key.Z) && !input.Shift) history.Undo();
-        else if (input.Pressed(Key.Z) || input.Pressed(Key.Y)) history.Redo();
+        if (Rests || !input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape)
+            return;
+        if (input.Pressed(Key.Z) && !input.Shift)
+            history.Undo();
+        else if (input.Pressed(Key.Z) || input.Pressed(Key.Y))
+            history.Redo();
     }
 }

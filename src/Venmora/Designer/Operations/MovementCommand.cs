@@ -8,14 +8,17 @@ namespace Venmora.Designer;
 public sealed class MovementCommand(ApplicationHistoryStack history, SceneObject product, Pose before) : Command
 {
     readonly bool inRoom = product.Parent?.Tag == "Scene";
-    Pose first = before, last = Pose.Of(product);
+    Pose first = before,
+        last = Pose.Of(product);
 
     public bool Undo() => Go(first);
+
     public bool Redo() => Go(last);
 
     bool Go(Pose wanted)
     {
-        if (!product.Exists() || product.World is null) return true;
+        if (!product.Exists() || product.World is null)
+            return true;
         var stood = Pose.Of(product);
         ProductSize.Scale(product, wanted.Scale);
         wanted.Give(product);
@@ -31,7 +34,8 @@ public sealed class MovementCommand(ApplicationHistoryStack history, SceneObject
 
     public void RoomMoved(Vector3 by)
     {
-        if (!inRoom) return;
+        if (!inRoom)
+            return;
         first = first with { Position = first.Position + by };
         last = last with { Position = last.Position + by };
     }

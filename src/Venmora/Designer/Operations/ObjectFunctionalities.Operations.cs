@@ -20,21 +20,27 @@ public sealed partial class ObjectFunctionalities
     public string DegisimMiktari { get; set; } = "";
 
     public string? WidthMode(string typed) => Enter("W", typed);
+
     public string? HeightMode(string typed) => Enter("H", typed);
+
     public string? DepthMode(string typed) => Enter("D", typed);
+
     public string? GroundHeightMode(string typed) => typed.Length == 0 ? null : Enter("H1", typed);
 
     string? Enter(string mode, string typed)
     {
         FunctionalityMode = mode;
-        if (!Numbers.TryRead(typed, out float centimetres)) return Texts.Of("Bir sayı yazın.", "Type a number.");
-        if (mode == "H1") return centimetres < 0 ? Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more.") : heightChanged(centimetres);
-        if (centimetres <= 0) return Texts.Of("0'dan büyük bir sayı yazın.", "Type a number above 0.");
+        if (!Numbers.TryRead(typed, out float centimetres))
+            return Texts.Of("Bir sayı yazın.", "Type a number.");
+        if (mode == "H1")
+            return centimetres < 0 ? Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more.") : heightChanged(centimetres);
+        if (centimetres <= 0)
+            return Texts.Of("0'dan büyük bir sayı yazın.", "Type a number above 0.");
         return mode switch
         {
             "W" => ChangeScale(centimetres, 0, 0),
             "H" => ChangeScale(0, centimetres, 0),
-            _ => ChangeScale(0, 0, centimetres)
+            _ => ChangeScale(0, 0, centimetres),
         };
     }
 
@@ -47,41 +53,58 @@ public sealed partial class ObjectFunctionalities
     /// <summary>What a mode stands for now, in centimetres; no number when members of a group differ.</summary>
     public float ValueOf(string mode)
     {
-        if (Grouped is not [var first, ..]) return 0;
+        if (Grouped is not [var first, ..])
+            return 0;
         var value = Of(first);
         return Grouped.All(product => Math.Abs(Of(product) - value) < 0.05f) ? value : float.NaN;
 
-        float Of(SceneObject product) => mode switch
-        {
-            "W" => ProductSize.Of(product).X, "H" => ProductSize.Of(product).Y, "D" => ProductSize.Of(product).Z, _ => ProductSteps.HeightOf(product, bench.Room)
-        };
+        float Of(SceneObject product) =>
+            mode switch
+            {
+                "W" => ProductSize.Of(product).X,
+                "H" => ProductSize.Of(product).Y,
+                "D" => ProductSize.Of(product).Z,
+                _ => ProductSteps.HeightOf(product, bench.Room),
+            };
     }
 
     public string? Increment() => Count(1);
+
     public string? Decrement() => Count(-1);
 
-    string? Count(int direction) => StepLength is not { } step ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.")
-        : Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
+    string? Count(int direction) =>
+        StepLength is not { } step
+            ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.")
+            : Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
 
     /// <summary>In metres; 5 cm until something is typed, nothing when that is no number.</summary>
-    float? StepLength => DegisimMiktari.Length == 0 ? 0.05f : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100 : null;
+    float? StepLength =>
+        DegisimMiktari.Length == 0 ? 0.05f
+        : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100
+        : null;
 
     /// <summary>Moves an object beside its siblings: to its parent's left, up and closer.</summary>
     public static void objectPositionProperty(float x, float y, float z, SceneObject obj) => obj.LocalPosition += new Vector3(-x, y, -z);
 
     public string? Forward() => Step(0, 1);
+
     public string? Back() => Step(0, -1);
+
     public string? Left() => Step(-1, 0);
+
     public string? Right() => Step(1, 0);
 
     string? Step(int right, int ahead)
     {
-        if (StepLength is not { } step) return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
+        if (StepLength is not { } step)
+            return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
         steps.Step(right * step, ahead * step);
         return null;
     }
 
     /// <summary>Turns by the typed degrees.</summary>
     public string? RotateItem(string typed) =>
-        typed.Trim().Length == 0 ? null : Numbers.TryRead(typed.Replace("°", ""), out float degrees) ? steps.Turn(degrees % 360) : Texts.Of("Bir sayı yazın.", "Type a number.");
+        typed.Trim().Length == 0 ? null
+        : Numbers.TryRead(typed.Replace("°", ""), out float degrees) ? steps.Turn(degrees % 360)
+        : Texts.Of("Bir sayı yazın.", "Type a number.");
 }

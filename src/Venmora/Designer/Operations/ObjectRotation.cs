@@ -12,7 +12,11 @@ public sealed class ObjectRotation : Component, IUpdate
     {
         var input = Object.World!.Input;
         var axis = new Vector3(input.Horizontal, input.Vertical, 0);
-        if (!input.Held(MouseButton.Left) || axis == Vector3.Zero) return;
-        Object.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), float.DegreesToRadians(DegreesPerSecond * Object.World.Clock.Delta));
+        if (!input.Held(MouseButton.Left) || axis == Vector3.Zero)
+            return;
+        Object.LocalRotation *= Quaternion.CreateFromAxisAngle(
+            Vector3.Normalize(axis),
+            float.DegreesToRadians(DegreesPerSecond * Object.World.Clock.Delta)
+        );
     }
 }

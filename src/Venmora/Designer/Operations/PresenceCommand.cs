@@ -7,7 +7,8 @@ namespace Venmora.Designer;
 public abstract class PresenceCommand : Command
 {
     readonly ApplicationHistoryStack history;
-    readonly SceneObject product, home;
+    readonly SceneObject product,
+        home;
     readonly int index;
     readonly ObjectProperties? set;
 
@@ -28,7 +29,8 @@ public abstract class PresenceCommand : Command
 
     private protected bool TakeOut()
     {
-        if (!product.Exists() || product.World is null) return true;
+        if (!product.Exists() || product.World is null)
+            return true;
         history.Products.Delete(product);
         SwapMembers();
         return true;
@@ -36,7 +38,8 @@ public abstract class PresenceCommand : Command
 
     private protected bool PutBack()
     {
-        if (!product.Exists() || !home.Exists()) return true;
+        if (!product.Exists() || !home.Exists())
+            return true;
         home.Children.Add(product);
         product.Index = index;
         if (!Standing.Returns(product, history.Room))
@@ -51,7 +54,8 @@ public abstract class PresenceCommand : Command
 
     void SwapMembers()
     {
-        if (set is null) return;
+        if (set is null)
+            return;
         var now = Members;
         (set.GroupedObjects, set.ChildIndex) = members;
         members = now;
@@ -61,11 +65,13 @@ public abstract class PresenceCommand : Command
 public sealed class AddObjectCommand(ApplicationHistoryStack history, SceneObject product) : PresenceCommand(history, product)
 {
     public override bool Undo() => TakeOut();
+
     public override bool Redo() => PutBack();
 }
 
 public sealed class RemoveObjectCommand(ApplicationHistoryStack history, SceneObject product) : PresenceCommand(history, product)
 {
     public override bool Undo() => PutBack();
+
     public override bool Redo() => TakeOut();
 }

@@ -22,12 +22,25 @@ public sealed class ProductGroup : Component
     public ProductGroup(Workbench bench, TouchControl touch)
     {
         (this.bench, this.touch) = (bench, touch);
-        Tool = new ProductTool(Ui.IconButton("GroupingButton", "group", "", Toggle).Says("Başka ürünlerle grupla", "Group with other products").Keep(out Button button),
-            product => product.Get<OnWall>() is null);
+        Tool = new ProductTool(
+            Ui.IconButton("GroupingButton", "group", "", Toggle)
+                .Says("Başka ürünlerle grupla", "Group with other products")
+                .Keep(out Button button),
+            product => product.Get<OnWall>() is null
+        );
         var bar = Bars.Sentence("GroupHint", null, ("Grubu dağıt", "Ungroup"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         Bar = new SceneObject("GroupBar", new Column { Align = Align.Centre, Spacing = 8 }) { Children = { bar } };
-        mode = new Mode { Begun = Begin, Ended = End, Bar = Bar, Tool = button, Clicked = tap => Join(tap.Over), Pointer = CursorShape.Hand, LooksAround = true };
+        mode = new Mode
+        {
+            Begun = Begin,
+            Ended = End,
+            Bar = Bar,
+            Tool = button,
+            Clicked = tap => Join(tap.Over),
+            Pointer = CursorShape.Hand,
+            LooksAround = true,
+        };
         _ = new SceneObject("GroupedObjects", this, new Body { Kinematic = true }, new TBDragToMove { selected = true });
         bench.Products.Deleting += Forget;
         bench.Endings.Add(Ending.Carried, GiveUp);
@@ -41,12 +54,16 @@ public sealed class ProductGroup : Component
     public bool On => bench.Modes.Current == mode;
 
     /// <summary>The group's members; without one the selected product.</summary>
-    public IReadOnlyList<SceneObject> Targets => On ? members : touch.selectedObject.OrNone() is { } product ? [product] : [];
+    public IReadOnlyList<SceneObject> Targets =>
+        On ? members
+        : touch.selectedObject.OrNone() is { } product ? [product]
+        : [];
 
     public void Toggle()
     {
         // What hangs on a wall stays alone.
-        if (touch.selectedObject.OrNone()?.Get<OnWall>() is null) bench.Modes.Toggle(mode);
+        if (touch.selectedObject.OrNone()?.Get<OnWall>() is null)
+            bench.Modes.Toggle(mode);
     }
 
     void Begin()
@@ -59,12 +76,14 @@ public sealed class ProductGroup : Component
     void End()
     {
         PutDown();
-        foreach (var member in members.ToArray()) Forget(member);
+        foreach (var member in members.ToArray())
+            Forget(member);
     }
 
     void Join(SceneObject? product)
     {
-        if (product is not { Tag: PlacedProducts.Tag } || product.Get<ObjectProperties>() is not { selectable: true }) return;
+        if (product is not { Tag: PlacedProducts.Tag } || product.Get<ObjectProperties>() is not { selectable: true })
+            return;
         if (product.Get<OnWall>() is not null)
         {
             Object.World!.Interface.Toast(Texts.Of("Duvardaki ürünler gruplanamaz.", "Products on walls cannot be grouped."), "info");
@@ -74,7 +93,8 @@ public sealed class ProductGroup : Component
         {
             members.Add(product);
             product.Add(new ObjectGrouped());
-            if (product.Get<TBDragToMove>() is { } drag) drag.grouped = true;
+            if (product.Get<TBDragToMove>() is { } drag)
+                drag.grouped = true;
         }
         touch.Select(product);
         Count();
@@ -82,16 +102,23 @@ public sealed class ProductGroup : Component
 
     void Forget(SceneObject member)
     {
-        if (!members.Remove(member)) return;
+        if (!members.Remove(member))
+            return;
         member.Get<ObjectGrouped>()?.Destroy();
-        if (member.Get<TBDragToMove>() is { } drag) drag.grouped = false;
+        if (member.Get<TBDragToMove>() is { } drag)
+            drag.grouped = false;
         Count();
     }
 
     protected override void OnEnabled() => Translation.Changed += Count;
+
     protected override void OnDisabled() => Translation.Changed -= Count;
 
-    void Count() => line.Content = Texts.Of($"{members.Count} ürün. Katmak için tıklayın.", members.Count == 1 ? "1 product. Click to add more." : $"{members.Count} products. Click to add more.");
+    void Count() =>
+        line.Content = Texts.Of(
+            $"{members.Count} ürün. Katmak için tıklayın.",
+            members.Count == 1 ? "1 product. Click to add more." : $"{members.Count} products. Click to add more."
+        );
 
     /// <summary>A drag on one member moves them all.</summary>
     public void Drag(DragGesture drag)
@@ -105,13 +132,15 @@ public sealed class ProductGroup : Component
             Need<Body>().Freeze = touch.Y_AxisMovement ? Freeze.PositionX | Freeze.PositionZ : Freeze.PositionY;
         }
         hand.HandleDrag(drag);
-        if (!hand.dragging) PutDown();
+        if (!hand.dragging)
+            PutDown();
     }
 
     /// <summary>It goes back to where the drag began. False when there is none.</summary>
     bool GiveUp()
     {
-        if (!Need<TBDragToMove>().GiveUp()) return false;
+        if (!Need<TBDragToMove>().GiveUp())
+            return false;
         PutDown(moved: false);
         return true;
     }
@@ -121,7 +150,8 @@ public sealed class ProductGroup : Component
     {
         if (!On)
         {
-            if (touch.selectedObject.OrNone() is not { } product) return false;
+            if (touch.selectedObject.OrNone() is not { } product)
+                return false;
             var before = Pose.Of(product);
             if (how(product))
             {
@@ -135,7 +165,8 @@ public sealed class ProductGroup : Component
         TakeUp();
         Need<Body>().Freeze = Freeze.None;
         var done = how(Object);
-        if (!done) takenAt.Give(Object);
+        if (!done)
+            takenAt.Give(Object);
         PutDown(done);
         return done;
     }
@@ -143,18 +174,25 @@ public sealed class ProductGroup : Component
     /// <summary>Clears the walls and other products, and steps aside for that; false where it does not fit.</summary>
     public bool Fits(SceneObject thing)
     {
-        if (thing != Object) return Standing.Settle(thing, bench.Room);
-        if (IsFree(thing)) return true;
+        if (thing != Object)
+            return Standing.Settle(thing, bench.Room);
+        if (IsFree(thing))
+            return true;
         var parts = members.ToArray();
         var widest = parts.Max(member => member.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0);
         return Standing.StepAside(Object, parts, bench.Room, widest);
     }
 
     /// <summary>Whether a product, or the group, can stay exactly where it stands.</summary>
-    public bool IsFree(SceneObject thing) => thing == Object ? members.TrueForAll(member => Standing.IsFree(member, bench.Room, with: Object)) : Standing.IsFree(thing, bench.Room);
+    public bool IsFree(SceneObject thing) =>
+        thing == Object
+            ? members.TrueForAll(member => Standing.IsFree(member, bench.Room, with: Object))
+            : Standing.IsFree(thing, bench.Room);
 
     /// <summary>What the tools work on is being dragged.</summary>
-    public bool IsDragged => (On ? Object : touch.selectedObject.OrNone()) is { } thing && (thing.Get<OnWall>()?.dragging ?? thing.Get<TBDragToMove>() is { dragging: true });
+    public bool IsDragged =>
+        (On ? Object : touch.selectedObject.OrNone()) is { } thing
+        && (thing.Get<OnWall>()?.dragging ?? thing.Get<TBDragToMove>() is { dragging: true });
 
     Pose heldAt;
     Borne? borne;
@@ -162,8 +200,10 @@ public sealed class ProductGroup : Component
     /// <summary>A hand takes hold of the selected product, or of the group as one thing, until it lets go.</summary>
     public SceneObject? TakeHold()
     {
-        if (On) TakeUp();
-        if ((On ? Object : touch.selectedObject.OrNone()) is not { } thing) return null;
+        if (On)
+            TakeUp();
+        if ((On ? Object : touch.selectedObject.OrNone()) is not { } thing)
+            return null;
         heldAt = Pose.Of(thing);
         borne = On ? null : new Borne(thing, heldAt);
         return thing;
@@ -176,14 +216,17 @@ public sealed class ProductGroup : Component
     {
         borne?.PutBack();
         borne = null;
-        if (On) PutDown();
-        else if (touch.selectedObject.OrNone() is { } product) bench.Products.TellMoved(product, heldAt);
+        if (On)
+            PutDown();
+        else if (touch.selectedObject.OrNone() is { } product)
+            bench.Products.TellMoved(product, heldAt);
     }
 
     void TakeUp()
     {
         PutDown();
-        if (members.Count == 0) return;
+        if (members.Count == 0)
+            return;
         Object.Position = members.Aggregate(Vector3.Zero, (sum, member) => sum + member.Position) / members.Count;
         takenAt = Pose.Of(Object);
         // What stands on them comes along.
@@ -196,7 +239,8 @@ public sealed class ProductGroup : Component
 
     void PutDown(bool moved = true)
     {
-        if (taken.Count == 0) return;
+        if (taken.Count == 0)
+            return;
         var entries = taken.ToArray();
         taken.Clear();
         bench.History.AsOne(() =>
@@ -204,14 +248,19 @@ public sealed class ProductGroup : Component
             foreach (var (member, home, before) in entries)
             {
                 member.SetParent(home, keepWorldPose: true);
-                if (!moved) ProductSize.Scale(member, before.Scale);
+                if (!moved)
+                    ProductSize.Scale(member, before.Scale);
                 // Going to and fro between parents rounds.
-                if (!moved || IsSame(before, Pose.Of(member))) before.Give(member);
-                else bench.Products.TellMoved(member, before);
+                if (!moved || IsSame(before, Pose.Of(member)))
+                    before.Give(member);
+                else
+                    bench.Products.TellMoved(member, before);
             }
         });
     }
 
     static bool IsSame(Pose one, Pose other) =>
-        Vector3.DistanceSquared(one.Position, other.Position) < 1e-9f && Math.Abs(Quaternion.Dot(one.Rotation, other.Rotation)) > 0.9999999f && Vector3.DistanceSquared(one.Scale, other.Scale) < 1e-9f;
+        Vector3.DistanceSquared(one.Position, other.Position) < 1e-9f
+        && Math.Abs(Quaternion.Dot(one.Rotation, other.Rotation)) > 0.9999999f
+        && Vector3.DistanceSquared(one.Scale, other.Scale) < 1e-9f;
 }

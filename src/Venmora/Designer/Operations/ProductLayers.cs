@@ -9,8 +9,12 @@ public sealed class ProductLayers
 {
     static readonly (string Layer, string Turkish, string English)[] kinds =
     [
-        ("0", "Kapı ve pencereler", "Doors and windows"), ("1", "Stor perdeler", "Roller blinds"), ("2", "Tül perdeler", "Sheer curtains"),
-        ("3", "Fon perdeler", "Drapes"), ("4", "Üst dolaplar", "Upper units"), ("5", "Duvardaki diğer ürünler", "Other things on walls")
+        ("0", "Kapı ve pencereler", "Doors and windows"),
+        ("1", "Stor perdeler", "Roller blinds"),
+        ("2", "Tül perdeler", "Sheer curtains"),
+        ("3", "Fon perdeler", "Drapes"),
+        ("4", "Üst dolaplar", "Upper units"),
+        ("5", "Duvardaki diğer ürünler", "Other things on walls"),
     ];
 
     readonly TouchControl touch;
@@ -23,29 +27,41 @@ public sealed class ProductLayers
 
     public SceneObject Tool { get; }
 
-    static IEnumerable<SceneObject> On(string? layer) => World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
-        .Where(item => item.Parent?.Tag == "Scene" && item.Get<OnWall>() is { } record && (layer is null || record.Layer == layer));
+    static IEnumerable<SceneObject> On(string? layer) =>
+        World
+            .Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
+            .Where(item => item.Parent?.Tag == "Scene" && item.Get<OnWall>() is { } record && (layer is null || record.Layer == layer));
 
-    void Open() => Tool.World!.Interface.OpenChoices(Tool, () =>
-    [
-        .. kinds.Select(kind => new MenuItem(Texts.Of(kind.Turkish, kind.English), () => Toggle(kind.Layer))
-        {
-            Icon = On(kind.Layer).Any(item => !item.Shown) ? "eye-off" : "eye", Interactable = On(kind.Layer).Any()
-        }),
-        new MenuItem(Texts.Of("Hepsini göster", "Show all"), ShowAll) { Icon = "refresh", Interactable = On(null).Any(item => !item.Shown) }
-    ]);
+    void Open() =>
+        Tool.World!.Interface.OpenChoices(Tool, () =>
+            [
+                .. kinds.Select(kind => new MenuItem(Texts.Of(kind.Turkish, kind.English), () => Toggle(kind.Layer))
+                {
+                    Icon = On(kind.Layer).Any(item => !item.Shown) ? "eye-off" : "eye",
+                    Interactable = On(kind.Layer).Any(),
+                }),
+                new MenuItem(Texts.Of("Hepsini göster", "Show all"), ShowAll)
+                {
+                    Icon = "refresh",
+                    Interactable = On(null).Any(item => !item.Shown),
+                },
+            ]
+        );
 
     /// <summary>Hides all of a kind, or shows them again when one of them is hidden.</summary>
     public void Toggle(string layer)
     {
         var items = On(layer).ToArray();
         var show = items.Any(item => !item.Shown);
-        if (!show && items.Contains(touch.selectedObject)) touch.DeselectObject();
-        foreach (var item in items) item.Shown = show;
+        if (!show && items.Contains(touch.selectedObject))
+            touch.DeselectObject();
+        foreach (var item in items)
+            item.Shown = show;
     }
 
     public void ShowAll()
     {
-        foreach (var item in On(null).ToArray()) item.Shown = true;
+        foreach (var item in On(null).ToArray())
+            item.Shown = true;
     }
 }

@@ -35,7 +35,8 @@ public sealed class ProductSteps
         string? refused = null;
         bench.History.AsOne(() =>
         {
-            foreach (var product in group.Targets) refused = Resize(product, width, height, depth) ? refused : NoRoom;
+            foreach (var product in group.Targets)
+                refused = Resize(product, width, height, depth) ? refused : NoRoom;
         });
         return refused;
     }
@@ -47,7 +48,8 @@ public sealed class ProductSteps
         var fits = product.Get<OnWall>() is { } item
             ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth), held)
             : Grow(product, width, height, depth, held) && HasRoom(product, crowded);
-        if (fits) bench.Products.TellMoved(product, before);
+        if (fits)
+            bench.Products.TellMoved(product, before);
         else
         {
             ProductSize.Scale(product, before.Scale);
@@ -66,25 +68,29 @@ public sealed class ProductSteps
         float End(Vector3 way) => Vector3.Dot(box.Middle, way) + box.Reach(way);
         var end = held is { } before ? End(before) : 0;
         KeepFoot(product, () => ProductSize.Set(product, width, height, depth));
-        if (held is { } way) product.Position += way * (end - End(way));
+        if (held is { } way)
+            product.Position += way * (end - End(way));
         return box.Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
     }
 
     float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;
 
     /// <summary>Centimetres from the floor to the lower edge.</summary>
-    public static float HeightOf(SceneObject product, Appartment room) => Fittings.IsOpen(product) ? product.LocalPosition.Y * 100 : product.Get<OnWall>() is { } item && room.PlaceOf(item) is { } place
-        ? (place.Y - item.Extent.Y / 2) * 100
+    public static float HeightOf(SceneObject product, Appartment room) =>
+        Fittings.IsOpen(product) ? product.LocalPosition.Y * 100
+        : product.Get<OnWall>() is { } item && room.PlaceOf(item) is { } place ? (place.Y - item.Extent.Y / 2) * 100
         : (product.Position.Y - room.Object.Position.Y) / RoomSpace.Metre * 100;
 
     /// <summary>Sets that height. Returns why it cannot be.</summary>
     public string? Raise(float centimetres)
     {
-        if (group.Targets is [var part] && Fittings.IsOpen(part)) return Fittings.Raise(part, centimetres);
+        if (group.Targets is [var part] && Fittings.IsOpen(part))
+            return Fittings.Raise(part, centimetres);
         string? refused = null;
         bench.History.AsOne(() =>
         {
-            foreach (var product in group.Targets) refused = Raise(product, centimetres) ? refused : Texts.Of("Bu yükseklikte yer yok.", "There is no room at this height.");
+            foreach (var product in group.Targets)
+                refused = Raise(product, centimetres) ? refused : Texts.Of("Bu yükseklikte yer yok.", "There is no room at this height.");
         });
         return refused;
     }
@@ -102,12 +108,17 @@ public sealed class ProductSteps
                 item.fromBot = stood;
                 return false;
             }
-            if (stood != item.fromBot) bench.History.Record(new StandsOnFloorCommand(item));
+            if (stood != item.fromBot)
+                bench.History.Record(new StandsOnFloorCommand(item));
         }
         else
         {
             product.Position = product.Position with { Y = bench.Room.Object.Position.Y + centimetres / 100 * RoomSpace.Metre };
-            if (centimetres < 0 || product.Get<BoxCollider>() is { } box && box.Bounds.Max.Y > Ceiling + 0.01f || !HasRoom(product, crowded))
+            if (
+                centimetres < 0
+                || product.Get<BoxCollider>() is { } box && box.Bounds.Max.Y > Ceiling + 0.01f
+                || !HasRoom(product, crowded)
+            )
             {
                 before.Give(product);
                 return false;
@@ -130,20 +141,27 @@ public sealed class ProductSteps
         if (group.Targets is [var single] && single.Get<OnWall>() is { } item)
         {
             var before = Pose.Of(single);
-            if (!bench.Orbit.isTopView) item.Shift(right, ahead);
-            else if (bench.Room.PlaceOf(item) is { } place) item.Shift(Vector3.Dot(way, place.Wall.Object.Right), 0);
-            if (before == Pose.Of(single)) OnWall.SayNoRoom(single.World!);
-            else bench.Products.TellMoved(single, before);
+            if (!bench.Orbit.isTopView)
+                item.Shift(right, ahead);
+            else if (bench.Room.PlaceOf(item) is { } place)
+                item.Shift(Vector3.Dot(way, place.Wall.Object.Right), 0);
+            if (before == Pose.Of(single))
+                OnWall.SayNoRoom(single.World!);
+            else
+                bench.Products.TellMoved(single, before);
             return;
         }
-        if (!group.Change(thing => Push(thing, way * RoomSpace.Metre)) && group.Targets.Count > 0) bench.SayNoRoom();
+        if (!group.Change(thing => Push(thing, way * RoomSpace.Metre)) && group.Targets.Count > 0)
+            bench.SayNoRoom();
     }
 
     /// <summary>Moves the product so that a distance from it is as long as that, in metres. Returns why it cannot be.</summary>
     internal string? SetDistance(Dimension distance, float metres)
     {
         var way = distance.Towards!.Value * (Vector3.Distance(distance.From, distance.To) - metres * RoomSpace.Metre);
-        return group.Change(thing => MoveExactly(thing, way)) ? null : Texts.Of("Bu uzaklık için yer yok.", "There is no room for this distance.");
+        return group.Change(thing => MoveExactly(thing, way))
+            ? null
+            : Texts.Of("Bu uzaklık için yer yok.", "There is no room for this distance.");
     }
 
     bool MoveExactly(SceneObject thing, Vector3 way)
@@ -157,16 +175,19 @@ public sealed class ProductSteps
         var (body, from) = (thing.Get<Body>(), thing.Position);
         var free = body?.Freeze ?? Freeze.None;
         // A product that the pointer moves up and down steps aside all the same.
-        if (body is not null) body.Freeze = Freeze.Rotation;
+        if (body is not null)
+            body.Freeze = Freeze.Rotation;
         thing.World!.Space.Push(thing, way);
-        if (body is not null) body.Freeze = free;
+        if (body is not null)
+            body.Freeze = free;
         return Vector3.Distance(from, thing.Position) > 1e-3f;
     }
 
     /// <summary>The room's axis along which the user looks.</summary>
     static Vector3 Ahead()
     {
-        if (Camera.Main?.Object is not { } camera) return Vector3.UnitZ;
+        if (Camera.Main?.Object is not { } camera)
+            return Vector3.UnitZ;
         var way = Math.Abs(camera.Forward.Y) > 0.9f ? camera.Up : camera.Forward;
         return Math.Abs(way.X) > Math.Abs(way.Z) ? new Vector3(MathF.Sign(way.X), 0, 0) : new Vector3(0, 0, way.Z < 0 ? -1 : 1);
     }
@@ -174,8 +195,10 @@ public sealed class ProductSteps
     /// <summary>A group is mirrored as a whole, so that each member stands on the other side.</summary>
     public void MirrorSelectedObject()
     {
-        if (group.Targets.Count == 0) return;
-        if (!group.Change(thing => thing == group.Object ? MirrorAll(thing) : MirrorOne(thing))) bench.SayNoRoom();
+        if (group.Targets.Count == 0)
+            return;
+        if (!group.Change(thing => thing == group.Object ? MirrorAll(thing) : MirrorOne(thing)))
+            bench.SayNoRoom();
     }
 
     bool MirrorOne(SceneObject product)
@@ -197,7 +220,10 @@ public sealed class ProductSteps
     }
 
     /// <summary>Turns by just so many degrees, to the right where they are more than 0. Returns why it cannot be.</summary>
-    public string? Turn(float degrees) => group.Targets.Count == 0 || group.Change(thing => Turn(thing, degrees)) ? null : Texts.Of("Bu açı için yer yok.", "There is no room for this angle.");
+    public string? Turn(float degrees) =>
+        group.Targets.Count == 0 || group.Change(thing => Turn(thing, degrees))
+            ? null
+            : Texts.Of("Bu açı için yer yok.", "There is no room for this angle.");
 
     /// <summary>On its feet, or on its wall. False where it does not fit.</summary>
     public bool Turn(SceneObject thing, float degrees)
@@ -214,8 +240,10 @@ public sealed class ProductSteps
     /// <summary>Leans it to the side by 15 degrees.</summary>
     public void Lean()
     {
-        if (group.Targets is not [var product]) return;
-        if (!group.Change(_ => product.Get<OnWall>() is not null ? Turn(product, Tilt) : LeanOnFloor(product))) bench.SayNoRoom();
+        if (group.Targets is not [var product])
+            return;
+        if (!group.Change(_ => product.Get<OnWall>() is not null ? Turn(product, Tilt) : LeanOnFloor(product)))
+            bench.SayNoRoom();
     }
 
     bool LeanOnFloor(SceneObject product)
@@ -230,7 +258,8 @@ public sealed class ProductSteps
         var box = product.Get<BoxCollider>();
         var foot = box?.Bounds.Min.Y ?? 0;
         change();
-        if (box is not null && foot - box.Bounds.Min.Y is var sunk && Math.Abs(sunk) > 1e-4f) product.Position += Vector3.UnitY * sunk;
+        if (box is not null && foot - box.Bounds.Min.Y is var sunk && Math.Abs(sunk) > 1e-4f)
+            product.Position += Vector3.UnitY * sunk;
     }
 }
 
@@ -238,6 +267,7 @@ public sealed class ProductSteps
 sealed class StandsOnFloorCommand(OnWall item) : Command
 {
     public bool Undo() => Swap();
+
     public bool Redo() => Swap();
 
     bool Swap()

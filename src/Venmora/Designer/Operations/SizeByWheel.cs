@@ -20,12 +20,20 @@ public sealed class SizeByWheel
         (this.bench, this.touch, this.steps) = (bench, touch, steps);
         var bar = Bars.Sentence("SizeHint", null, ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true, EndsInStep = true };
+        mode = new Mode
+        {
+            Begun = Begin,
+            Ended = End,
+            Bar = bar,
+            LooksAround = true,
+            EndsInStep = true,
+        };
         bench.Orbit.Resized += Tell;
         // Its new size belongs to the product that has it, not to the next one.
         touch.Changed += () =>
         {
-            if (On && touch.selectedObject != Gestures.Resized) bench.Modes.End();
+            if (On && touch.selectedObject != Gestures.Resized)
+                bench.Modes.End();
         };
     }
 
@@ -39,7 +47,8 @@ public sealed class SizeByWheel
         var again = On && this.height == height;
         bench.Modes.End();
         this.height = height;
-        if (!again && touch.selectedObject.OrNone() is not null) bench.Modes.Begin(mode);
+        if (!again && touch.selectedObject.OrNone() is not null)
+            bench.Modes.Begin(mode);
     }
 
     void Begin()
@@ -49,13 +58,15 @@ public sealed class SizeByWheel
         bench.ToolsRest = true;
         before = Pose.Of(product);
         (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (true, height, !height, product);
-        if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = false;
+        if (product.Get<TBDragToMove>() is { } drag)
+            drag.Enabled = false;
         Tell();
     }
 
     void Tell()
     {
-        if (Gestures.Resized.OrNone() is not { } product) return;
+        if (Gestures.Resized.OrNone() is not { } product)
+            return;
         var size = ProductSize.Of(product);
         line.Content = height
             ? Texts.Of($"Tekerleği çevirin. Yükseklik {size.Y:0} cm", $"Turn the wheel. Height {size.Y:0} cm")
@@ -69,11 +80,14 @@ public sealed class SizeByWheel
         (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (false, false, false, null);
         bench.Orbit.ObjectSizeRatio = 0;
         bench.ToolsRest = false;
-        if (product?.World is null) return;
-        if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected;
+        if (product?.World is null)
+            return;
+        if (product.Get<TBDragToMove>() is { } drag)
+            drag.Enabled = drag.selected;
         var size = ProductSize.Of(product);
         ProductSize.Scale(product, before.Scale);
         before.Give(product);
-        if (size != ProductSize.Of(product) && !steps.Resize(product, height ? 0 : size.X, height ? size.Y : 0, 0)) product.World.Interface.Toast(ProductSteps.NoRoom, "warning", error: true);
+        if (size != ProductSize.Of(product) && !steps.Resize(product, height ? 0 : size.X, height ? size.Y : 0, 0))
+            product.World.Interface.Toast(ProductSteps.NoRoom, "warning", error: true);
     }
 }

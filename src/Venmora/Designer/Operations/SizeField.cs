@@ -7,12 +7,20 @@ namespace Venmora.Designer;
 sealed class SizeField
 {
     readonly Text fixedValue;
-    readonly SceneObject minus, plus;
+    readonly SceneObject minus,
+        plus;
     bool changes;
 
     public SizeField(string name, SceneObject label, Action<string> typed, Action<int> counted)
     {
-        Input = new TextInput { Whole = true, Inset = 3, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
+        Input = new TextInput
+        {
+            Whole = true,
+            Inset = 3,
+            Align = TextAlign.Centre,
+            Style = TextStyle.Body.Amount,
+            MostCharacters = 8,
+        };
         Input.Edited += typed;
         static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 24);
         minus = Count("Minus", "minus", () => counted(-1));
@@ -20,7 +28,14 @@ sealed class SizeField
         Object = new SceneObject(name, new Row { Spacing = 2 })
         {
             Rect = { Height = Ui.Small },
-            Children = { label, minus, new SceneObject("Value", Input) { Rect = { Width = 48, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
+            Children =
+            {
+                label,
+                minus,
+                new SceneObject("Value", Input) { Rect = { Width = 48, Height = Ui.Small } },
+                Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue),
+                plus,
+            },
         };
     }
 
@@ -35,7 +50,8 @@ sealed class SizeField
         minus.Shown = plus.Shown = changes && countable && !float.IsNaN(value);
         var text = float.IsNaN(value) ? "" : (MathF.Round(value, 1) + 0f).ToString("0.#", CultureInfo.CurrentCulture);
         fixedValue.Content = text;
-        if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text) return;
+        if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text)
+            return;
         Input.SetQuietly(text);
     }
 }

@@ -7,24 +7,32 @@ namespace Venmora.Designer;
 /// <summary>Pictures of the view: for the user's albums, for others, and for the design's cards.</summary>
 public sealed class DemoScript : Component
 {
-    const string Album = "CorvanAppScreenShot", FileName = "My img {0}.png";
+    const string Album = "CorvanAppScreenShot",
+        FileName = "My img {0}.png";
 
     readonly Button button;
     SceneObject? menu;
 
-    public DemoScript() => Tool = Ui.IconButton("ScreenshotButton", "camera", "", OpenScreenshotSelections).Says("Görünümün resmi", "Picture of the view").Keep(out button).Hidden();
+    public DemoScript() =>
+        Tool = Ui.IconButton("ScreenshotButton", "camera", "", OpenScreenshotSelections)
+            .Says("Görünümün resmi", "Picture of the view")
+            .Keep(out button)
+            .Hidden();
 
     public SceneObject Tool { get; }
 
     /// <summary>What else the menu offers.</summary>
     public List<Func<MenuItem?>> More { get; } = [];
 
-    public void OpenScreenshotSelections() => menu = Object.World!.Interface.OpenMenu(Tool,
-    [
-        new MenuItem(Texts.Of("Resmi kaydet", "Save as a picture"), TakeScreenshot) { Icon = "download" },
-        new MenuItem(Texts.Of("Paylaş", "Share"), TakeScreenShotAndShare) { Icon = "share" },
-        .. More.Select(make => make()).OfType<MenuItem>()
-    ]);
+    public void OpenScreenshotSelections() =>
+        menu = Object.World!.Interface.OpenMenu(
+            Tool,
+            [
+                new MenuItem(Texts.Of("Resmi kaydet", "Save as a picture"), TakeScreenshot) { Icon = "download" },
+                new MenuItem(Texts.Of("Paylaş", "Share"), TakeScreenShotAndShare) { Icon = "share" },
+                .. More.Select(make => make()).OfType<MenuItem>(),
+            ]
+        );
 
     public void CloseScreenshotSelections() => menu?.Destroy();
 
@@ -45,15 +53,22 @@ public sealed class DemoScript : Component
         await Wait.NextFrame;
         await Wait.NextFrame;
         var size = Object.World!.WindowSize;
-        try { return Camera.Main?.DrawToPicture((int)size.X, (int)size.Y); }
-        finally { button.Busy = false; }
+        try
+        {
+            return Camera.Main?.DrawToPicture((int)size.X, (int)size.Y);
+        }
+        finally
+        {
+            button.Busy = false;
+        }
     }
 
     IEnumerator Save()
     {
         var taking = Run(Take());
         yield return taking;
-        if (taking.Result is not { } picture) yield break;
+        if (taking.Result is not { } picture)
+            yield break;
         var saving = Task.Run(() => Device.Current.Gallery.Save(picture, Album, FileName));
         yield return saving;
         TellSaved(Object.World!.Interface, saving.Result);
@@ -63,12 +78,27 @@ public sealed class DemoScript : Component
     {
         var taking = Run(Take());
         yield return taking;
-        if (taking.Result is { } picture) Device.Current.Sharing.Share("", picture);
+        if (taking.Result is { } picture)
+            Device.Current.Sharing.Share("", picture);
     }
 
     internal static void TellSaved(Interface ui, string? path)
     {
-        if (path is null) ui.Toast(Texts.Of("Resim kaydedilemedi. Diskte yer olup olmadığına bakın.", "The picture was not saved. See whether the disk has room."), "warning", error: true);
-        else ui.Toast(Texts.Of($"Resim kaydedildi: {Path.GetDirectoryName(path)}", $"Picture saved in {Path.GetDirectoryName(path)}"), "image", action: Texts.Of("Klasörü aç", "Open the folder"), act: () => Device.Current.Gallery.Show(path));
+        if (path is null)
+            ui.Toast(
+                Texts.Of(
+                    "Resim kaydedilemedi. Diskte yer olup olmadığına bakın.",
+                    "The picture was not saved. See whether the disk has room."
+                ),
+                "warning",
+                error: true
+            );
+        else
+            ui.Toast(
+                Texts.Of($"Resim kaydedildi: {Path.GetDirectoryName(path)}", $"Picture saved in {Path.GetDirectoryName(path)}"),
+                "image",
+                action: Texts.Of("Klasörü aç", "Open the folder"),
+                act: () => Device.Current.Gallery.Show(path)
+            );
     }
 }

@@ -13,16 +13,44 @@ public sealed class DeviceCameraController_ : Component, IUpdate
     const float PanelWidth = 240;
 
     readonly Image image = new() { Whole = true };
-    readonly SceneObject imageParent, imageObject, frame, other;
-    ICameraPicture? front, back, active;
+    readonly SceneObject imageParent,
+        imageObject,
+        frame,
+        other;
+    ICameraPicture? front,
+        back,
+        active;
     bool facesUser;
 
     public DeviceCameraController_()
     {
         imageObject = new SceneObject("Image", image).Filling();
         imageParent = new SceneObject("Mirror") { Children = { imageObject } }.Filling();
-        frame = new SceneObject("Frame", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }) { Rect = { Aspect = 4 / 3f }, Children = { imageParent } };
-        _ = new SceneObject("CameraPreview", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = 8, Spacing = 4 })
+        frame = new SceneObject(
+            "Frame",
+            new Image
+            {
+                Colour = Palette.Sunken,
+                Radius = 8,
+                Clips = true,
+            }
+        )
+        {
+            Rect = { Aspect = 4 / 3f },
+            Children = { imageParent },
+        };
+        _ = new SceneObject(
+            "CameraPreview",
+            this,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Column { Padding = 8, Spacing = 4 }
+        )
         {
             Rect = { Width = PanelWidth },
             Children =
@@ -33,17 +61,26 @@ public sealed class DeviceCameraController_ : Component, IUpdate
                     Children =
                     {
                         Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Canlı kamera", "Live camera").Sized(grow: 1),
-                        Ui.IconButton("SwitchCamera", "refresh", "", SwitchCamera, Ui.Small).Says("Diğer kamera", "Other camera").Keep(out other),
-                        Ui.IconButton("CloseCamera", "close", "", () => Object.Shown = false, Ui.Small).Says("Kapat", "Close")
-                    }
-                }
-            }
+                        Ui.IconButton("SwitchCamera", "refresh", "", SwitchCamera, Ui.Small)
+                            .Says("Diğer kamera", "Other camera")
+                            .Keep(out other),
+                        Ui.IconButton("CloseCamera", "close", "", () => Object.Shown = false, Ui.Small).Says("Kapat", "Close"),
+                    },
+                },
+            },
         }.Hidden();
         Object.Rect.Pin(1, 1, -16, -72);
     }
 
     /// <summary>For the menu; absent where there is no camera.</summary>
-    public MenuItem? Choice() => Device.Current.Cameras.Devices.Count == 0 ? null : new MenuItem(Texts.Of("Canlı kamera", "Live camera"), () => Object.Shown = !Object.Shown) { Icon = "camera", Chosen = Object.Shown };
+    public MenuItem? Choice() =>
+        Device.Current.Cameras.Devices.Count == 0
+            ? null
+            : new MenuItem(Texts.Of("Canlı kamera", "Live camera"), () => Object.Shown = !Object.Shown)
+            {
+                Icon = "camera",
+                Chosen = Object.Shown,
+            };
 
     /// <summary>The first camera counts as the one at the back, the last one as the one in front.</summary>
     protected override void OnEnabled()
@@ -78,7 +115,8 @@ public sealed class DeviceCameraController_ : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (active?.Picture is not { Width: >= LeastWidth } picture) return;
+        if (active?.Picture is not { Width: >= LeastWidth } picture)
+            return;
         image.Picture = picture;
         var onSide = active.Turned % 180 != 0;
         frame.Rect.Aspect = onSide ? picture.Height / (float)picture.Width : picture.Width / (float)picture.Height;

@@ -16,7 +16,9 @@ public sealed class DirectoryHandler : Component
     {
         (this.photo, this.own) = (photo, own);
         own.Wanted += () => OpenDirectoryPanel(0);
-        Tool = Ui.IconButton("BackgroundButton", "image", "", ToggleBackground).Says("Odanın fotoğrafı", "Photo of the room").Keep(out tool);
+        Tool = Ui.IconButton("BackgroundButton", "image", "", ToggleBackground)
+            .Says("Odanın fotoğrafı", "Photo of the room")
+            .Keep(out tool);
         photo.Changed += () => tool.Active = photo.On;
         _ = new SceneObject("DirectoryPanel", this);
     }
@@ -32,8 +34,10 @@ public sealed class DirectoryHandler : Component
 
     void ToggleBackground()
     {
-        if (photo.On) TakeAway?.Invoke();
-        else OpenDirectoryPanel(1);
+        if (photo.On)
+            TakeAway?.Invoke();
+        else
+            OpenDirectoryPanel(1);
     }
 
     /// <param name="mode">1 for the photo behind the room, 0 for a picture on a surface.</param>
@@ -46,13 +50,15 @@ public sealed class DirectoryHandler : Component
     public void OpenFileDialog_Then_StartLoadTextureCoroutine() =>
         Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Dosya Aç", "Open File"), FileKind.Pictures), paths => paths[^1]));
 
-    IEnumerator Import<T>(Choice<T> choice, Func<T, string> pathOf) where T : class
+    IEnumerator Import<T>(Choice<T> choice, Func<T, string> pathOf)
+        where T : class
     {
         var forBackground = background;
         yield return choice;
         if (choice.Error.Length > 0)
             Object.World!.Interface.Toast(CodeFile.NoDialog, "warning", error: true);
-        if (choice.Value is { } chosen) yield return ImagePicked(pathOf(chosen), forBackground);
+        if (choice.Value is { } chosen)
+            yield return ImagePicked(pathOf(chosen), forBackground);
     }
 
     /// <summary>Reads a picture and shows it where it is wanted.</summary>
@@ -60,8 +66,14 @@ public sealed class DirectoryHandler : Component
     {
         tool.Busy = forBackground;
         var reading = Task.Run(() => LoadPNG(path));
-        try { yield return reading; }
-        finally { tool.Busy = false; }
+        try
+        {
+            yield return reading;
+        }
+        finally
+        {
+            tool.Busy = false;
+        }
         GetPicture(reading.Result, forBackground);
     }
 
@@ -70,14 +82,18 @@ public sealed class DirectoryHandler : Component
 
     public void GetPicture(PictureFile file, bool forBackground)
     {
-        if (file.Picture is null) Object.World!.Interface.Toast(file.Problem, "warning", error: true);
-        else if (forBackground) ShowBehind(file);
-        else own.File = file;
+        if (file.Picture is null)
+            Object.World!.Interface.Toast(file.Problem, "warning", error: true);
+        else if (forBackground)
+            ShowBehind(file);
+        else
+            own.File = file;
     }
 
     void ShowBehind(PictureFile file)
     {
-        if (!photo.On) photo.ForgetDressed();
+        if (!photo.On)
+            photo.ForgetDressed();
         // Who tries another photo of the same place has fitted the room already.
         photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = photo.On ? photo.Photo?.Pose : null };
         photo.Begin();

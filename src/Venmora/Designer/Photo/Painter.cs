@@ -5,7 +5,11 @@ using Venmora.Shell;
 
 namespace Venmora.Designer.Photos;
 
-public enum Tool { Brush, Eraser }
+public enum Tool
+{
+    Brush,
+    Eraser,
+}
 
 /// <summary>
 /// What stands in front of the furniture in the photo is brought forward with a brush, and sent back with an eraser. It stays with the photo.
@@ -15,10 +19,23 @@ public sealed class Painter : Component, IUpdate
     readonly Workbench bench;
     readonly PhotoBackground photo;
     readonly Mode mode;
-    readonly Slider width = new() { Least = 4, Most = 80 }, hardness = new() { Least = 0.2f, Most = 6 };
-    readonly SceneObject widthName, hardnessName, cursor;
-    readonly Image shape = new() { Colour = Colour.Clear, Outline = Colour.White, OutlineWidth = 1.5f };
-    readonly Image edge = new() { Colour = Colour.Clear, Outline = Palette.Ink, OutlineWidth = 1 };
+    readonly Slider width = new() { Least = 4, Most = 80 },
+        hardness = new() { Least = 0.2f, Most = 6 };
+    readonly SceneObject widthName,
+        hardnessName,
+        cursor;
+    readonly Image shape = new()
+    {
+        Colour = Colour.Clear,
+        Outline = Colour.White,
+        OutlineWidth = 1.5f,
+    };
+    readonly Image edge = new()
+    {
+        Colour = Colour.Clear,
+        Outline = Palette.Ink,
+        OutlineWidth = 1,
+    };
     Vector2? last;
     bool painting;
 
@@ -29,24 +46,42 @@ public sealed class Painter : Component, IUpdate
         width.SetQuietly(24);
         hardness.SetQuietly(2);
         Action? open = null;
-        var bar = new SceneObject("PainterBar", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Flow { Padding = 6, Spacing = 8 }, new AdjustScreen { Arrange = Fit })
+        var bar = new SceneObject(
+            "PainterBar",
+            this,
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Elevation = 2,
+                Catches = true,
+            },
+            new Flow { Padding = 6, Spacing = 8 },
+            new AdjustScreen { Arrange = Fit }
+        )
         {
             Children =
             {
                 Ui.Segments("Tools", tool => Tool = (Tool)tool, 0, "Öne getir", "Sil").Keep(out SceneObject tools),
-                Slide("SliderLineWidth", width, "Kalınlık", "Width", out widthName), Slide("SliderLineHardness", hardness, "Sertlik", "Hardness", out hardnessName),
+                Slide("SliderLineWidth", width, "Kalınlık", "Width", out widthName),
+                Slide("SliderLineHardness", hardness, "Sertlik", "Hardness", out hardnessName),
                 Ui.IconButton("ResetButton", "refresh", "", ResetImage).Says("Baştan", "Start anew"),
-                Ui.Button("Done", "", ButtonKind.Soft, "check", () => bench.Modes.End()).Says("Tamam", "Done")
-            }
+                Ui.Button("Done", "", ButtonKind.Soft, "check", () => bench.Modes.End()).Says("Tamam", "Done"),
+            },
         };
         tools.Children[0].Says("Öne getir", "Bring forward");
         tools.Children[1].Says("Sil", "Erase");
         this.Tools = tools;
-        Button = Ui.IconButton("PainterModeButton", "edit", "", () => bench.Modes.Toggle(mode!)).Says("Fotoğraftakini öne getir", "Bring forward what is in the photo").Keep(out Button tool);
+        Button = Ui.IconButton("PainterModeButton", "edit", "", () => bench.Modes.Toggle(mode!))
+            .Says("Fotoğraftakini öne getir", "Bring forward what is in the photo")
+            .Keep(out Button tool);
         cursor = new SceneObject("PainterCursor", shape) { Children = { new SceneObject("Edge", edge).Filling() } }.Hidden();
         mode = new Mode
         {
-            Tool = tool, Bar = bar, Pointer = CursorShape.Crosshair, WithoutSteps = true,
+            Tool = tool,
+            Bar = bar,
+            Pointer = CursorShape.Crosshair,
+            WithoutSteps = true,
             Begun = () =>
             {
                 TouchControl.instance?.DeselectObject();
@@ -56,12 +91,13 @@ public sealed class Painter : Component, IUpdate
             {
                 (painting, last, cursor.Shown) = (false, null, false);
                 open?.Invoke();
-            }
+            },
         };
         // Without its photo or its lock there is nothing to paint on.
         photo.Changed += () =>
         {
-            if (PainterMode && !photo.Locked) bench.Modes.End();
+            if (PainterMode && !photo.Locked)
+                bench.Modes.End();
         };
     }
 
@@ -85,15 +121,21 @@ public sealed class Painter : Component, IUpdate
         }
     }
 
-    static SceneObject Slide(string name, Slider slider, string turkish, string english, out SceneObject label) => Ui.Row(name, 6,
-        Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says(turkish, english).Keep(out label), new SceneObject("Slider", slider, new Tooltip()) { Rect = { Width = 88 } }.Says(turkish, english));
+    static SceneObject Slide(string name, Slider slider, string turkish, string english, out SceneObject label) =>
+        Ui.Row(
+            name,
+            6,
+            Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says(turkish, english).Keep(out label),
+            new SceneObject("Slider", slider, new Tooltip()) { Rect = { Width = 88 } }.Says(turkish, english)
+        );
 
     void Fit(WindowShape window) => widthName.Shown = hardnessName.Shown = window != WindowShape.Small;
 
     /// <summary>Nothing of the photo is in front any more.</summary>
     public void ResetImage()
     {
-        if (photo.Photo?.PaintedFront is not { } front) return;
+        if (photo.Photo?.PaintedFront is not { } front)
+            return;
         void Become(byte[] opacity)
         {
             opacity.CopyTo(front.Opacity, 0);
@@ -102,25 +144,41 @@ public sealed class Painter : Component, IUpdate
         }
         var before = front.Opacity.ToArray();
         Become(new byte[before.Length]);
-        Object.World!.Interface.Toast(Texts.Of("Öne getirilenler silindi.", "Everything is sent back."), "refresh", action: Texts.Of("Geri al", "Undo"), act: () => Become(before), owner: Object);
+        Object.World!.Interface.Toast(
+            Texts.Of("Öne getirilenler silindi.", "Everything is sent back."),
+            "refresh",
+            action: Texts.Of("Geri al", "Undo"),
+            act: () => Become(before),
+            owner: Object
+        );
     }
 
     void IUpdate.Update()
     {
-        if (!PainterMode || photo.Photo is not { } shown || Camera.Main is not { } camera) return;
+        if (!PainterMode || photo.Photo is not { } shown || Camera.Main is not { } camera)
+            return;
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
         ShowCursor(ui, input.Pointer);
-        if (input.Pressed(MouseButton.Left)) painting = !ui.HasPointer && Contains(camera.PixelRect, input.Pointer);
-        if (!input.Held(MouseButton.Left)) (painting, last) = (false, null);
-        if (!painting) return;
+        if (input.Pressed(MouseButton.Left))
+            painting = !ui.HasPointer && Contains(camera.PixelRect, input.Pointer);
+        if (!input.Held(MouseButton.Left))
+            (painting, last) = (false, null);
+        if (!painting)
+            return;
         // Beyond the edge the stroke goes on along it.
         var (place, scale) = camera.OnBackground(input.Pointer);
-        var at = Vector2.Clamp(place * new Vector2(shown.Picture.Width, shown.Picture.Height), Vector2.Zero, new Vector2(shown.Picture.Width, shown.Picture.Height));
+        var at = Vector2.Clamp(
+            place * new Vector2(shown.Picture.Width, shown.Picture.Height),
+            Vector2.Zero,
+            new Vector2(shown.Picture.Width, shown.Picture.Height)
+        );
         if (last is { } before && before != at)
         {
             var radius = width.Value * ui.Scale * scale;
-            if (Tool == Tool.Brush) Drawer.PaintLine(before, at, radius, shown.Front);
-            else Drawer.PaintLine(before, at, radius, 0, hardness.Value, shown.Front);
+            if (Tool == Tool.Brush)
+                Drawer.PaintLine(before, at, radius, shown.Front);
+            else
+                Drawer.PaintLine(before, at, radius, 0, hardness.Value, shown.Front);
             bench.History.TellChanged();
         }
         last = at;
@@ -132,6 +190,7 @@ public sealed class Painter : Component, IUpdate
     {
         cursor.Shown = !ui.Covers(pointer);
         shape.Radius = edge.Radius = Tool == Tool.Eraser ? width.Value : 2;
-        if (cursor.Parent is { } parent) ui.PutAt(cursor, ui.ToElement(parent, pointer) - new Vector2(width.Value), 2 * width.Value, 2 * width.Value);
+        if (cursor.Parent is { } parent)
+            ui.PutAt(cursor, ui.ToElement(parent, pointer) - new Vector2(width.Value), 2 * width.Value, 2 * width.Value);
     }
 }

@@ -27,7 +27,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
         Changed += bench.History.TellChanged;
         bench.Room.Recentring += by =>
         {
-            if (Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by * RoomSpace.Metre };
+            if (Photo?.Pose is { } pose)
+                Photo.Pose = pose with { Position = pose.Position + by * RoomSpace.Metre };
         };
         _ = new SceneObject("BackgroundImage", this);
     }
@@ -37,7 +38,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
         get => behind.Photo;
         set
         {
-            if (behind.Photo == value) return;
+            if (behind.Photo == value)
+                return;
             behind.Photo = value;
             Changed?.Invoke();
         }
@@ -57,12 +59,15 @@ public sealed class PhotoBackground : Component, ILateUpdate
     public void Begin()
     {
         bench.Modes.LookElsewhere();
-        if (Locked) Unlock();
+        if (Locked)
+            Unlock();
         hidden.ShowAgain();
         (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
         Orbit.Need<Camera>().Parallel = false;
-        if (Photo?.Pose is { } pose) Orbit.StandAt(pose.Position, pose.Angles, pose.FieldOfView);
-        else Orbit.BackgroundView();
+        if (Photo?.Pose is { } pose)
+            Orbit.StandAt(pose.Position, pose.Angles, pose.FieldOfView);
+        else
+            Orbit.BackgroundView();
         Follow();
         Changed?.Invoke();
     }
@@ -70,7 +75,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
     /// <summary>Shows the photo where the camera stands, and locks it.</summary>
     public void BeginHere()
     {
-        if (On) return;
+        if (On)
+            return;
         hidden.ShowAgain();
         (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
         Orbit.Need<Camera>().Parallel = false;
@@ -80,8 +86,10 @@ public sealed class PhotoBackground : Component, ILateUpdate
     /// <summary>Takes the photo away.</summary>
     public void End()
     {
-        if (!On) return;
-        if (Locked) Unlock();
+        if (!On)
+            return;
+        if (Locked)
+            Unlock();
         (On, Orbit.backgroundActive, behind.Shown, Photo) = (false, false, false, null);
         Orbit.ResetView();
         Follow();
@@ -90,18 +98,23 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     public void LockOrUnlock()
     {
-        if (!On) return;
-        if (Locked) Unlock();
-        else Lock();
+        if (!On)
+            return;
+        if (Locked)
+            Unlock();
+        else
+            Lock();
     }
 
     void Lock()
     {
         bench.Modes.LookElsewhere();
         // From above there is no photo that the view could fit.
-        if (Orbit.isTopView) Orbit.ResetView();
+        if (Orbit.isTopView)
+            Orbit.ResetView();
         Orbit.Stay();
-        if (!Orbit.Locked) Orbit.LockUnlockView();
+        if (!Orbit.Locked)
+            Orbit.LockUnlockView();
         Locked = true;
         Follow();
         Changed?.Invoke();
@@ -109,7 +122,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     void Unlock()
     {
-        if (Orbit.Locked) Orbit.LockUnlockView();
+        if (Orbit.Locked)
+            Orbit.LockUnlockView();
         Locked = false;
         Follow();
         Changed?.Invoke();
@@ -118,9 +132,12 @@ public sealed class PhotoBackground : Component, ILateUpdate
     /// <summary>After the plan the walls may stand elsewhere, so the user sees whether they still fit.</summary>
     public void Reopen()
     {
-        if (!On) return;
-        if (Locked) Unlock();
-        else Changed?.Invoke();
+        if (!On)
+            return;
+        if (Locked)
+            Unlock();
+        else
+            Changed?.Invoke();
     }
 
     void ILateUpdate.LateUpdate() => Follow();
@@ -137,31 +154,44 @@ public sealed class PhotoBackground : Component, ILateUpdate
         }
         ShowOn(room.floor);
         ShowOn(room.ceiling);
-        if (room.cut.Exists() && !hidden.On) room.cut.Need<MeshRenderer>().Unseen = On;
+        if (room.cut.Exists() && !hidden.On)
+            room.cut.Need<MeshRenderer>().Unseen = On;
         // The configurator has the camera to itself.
         if (!On || !Orbit.backgroundActive)
         {
-            if (!On && behind.IsSeen) behind.LeaveTo(camera);
+            if (!On && behind.IsSeen)
+                behind.LeaveTo(camera);
             return;
         }
         behind.ShowTo(camera, front: Locked);
         camera.BackgroundLines = Locked ? 0 : Grid;
-        if (!behind.IsSeen || Photo is not { } photo || !Orbit.Enabled) return;
+        if (!behind.IsSeen || Photo is not { } photo || !Orbit.Enabled)
+            return;
         var pose = new PhotoPose(camera.Object.LocalPosition, camera.Object.LocalAngles, camera.FieldOfView);
         // Whoever leaves in the middle of fitting is asked whether to save it.
-        if (!Locked && photo.Pose is { } before && (Vector3.Distance(before.Position, pose.Position) > 0.001f || Vector3.Distance(before.Angles, pose.Angles) > 0.001f || before.FieldOfView != pose.FieldOfView))
+        if (
+            !Locked
+            && photo.Pose is { } before
+            && (
+                Vector3.Distance(before.Position, pose.Position) > 0.001f
+                || Vector3.Distance(before.Angles, pose.Angles) > 0.001f
+                || before.FieldOfView != pose.FieldOfView
+            )
+        )
             bench.History.TellChanged();
         photo.Pose = pose;
     }
 
     void ShowOn(SceneObject? surface)
     {
-        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On && surface.Get<MaterialChanged>() is not { BeforePhoto: true };
+        if (surface.Exists())
+            surface.Need<MeshRenderer>().ShowsBackground = On && surface.Get<MaterialChanged>() is not { BeforePhoto: true };
     }
 
     /// <summary>A photo of another place: nothing in the room was dressed for it.</summary>
     public void ForgetDressed()
     {
-        foreach (var mark in bench.Room.Object.All<MaterialChanged>(hiddenToo: true)) mark.BeforePhoto = false;
+        foreach (var mark in bench.Room.Object.All<MaterialChanged>(hiddenToo: true))
+            mark.BeforePhoto = false;
     }
 }

@@ -9,7 +9,8 @@ namespace Venmora.Designer;
 public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
 {
     /// <summary>The design's picture has this size whatever the window's is.</summary>
-    const int Width = 800, Height = 600;
+    const int Width = 800,
+        Height = 600;
 
     /// <summary>The file of the last picture on the backend; empty when it was not sent.</summary>
     public string FileServerId { get; private set; } = "";
@@ -19,25 +20,42 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
     /// <summary>Gives the design the picture that its cards show from now on.</summary>
     public void TakeProjectPhoto()
     {
-        if (ModuleConfiguration.Photo_Upload) Run(UploadProjectPhotoToTheServer());
+        if (ModuleConfiguration.Photo_Upload)
+            Run(UploadProjectPhotoToTheServer());
     }
 
     /// <summary>For the menu; absent where nothing can be sent.</summary>
-    public MenuItem? Choice() => ModuleConfiguration.Photo_Upload
-        ? new MenuItem(Texts.Of("Tasarımın kart resmi yap", "Use for the design's card"), TakeProjectPhoto) { Icon = "grid-view", Interactable = Design is not null }
-        : null;
+    public MenuItem? Choice() =>
+        ModuleConfiguration.Photo_Upload
+            ? new MenuItem(Texts.Of("Tasarımın kart resmi yap", "Use for the design's card"), TakeProjectPhoto)
+            {
+                Icon = "grid-view",
+                Interactable = Design is not null,
+            }
+            : null;
 
     public IEnumerator UploadProjectPhotoToTheServer()
     {
         screenshots.CloseScreenshotSelections();
         screenshots.TakeScreenshotWithoutGalerie();
         yield return null;
-        if (Design is not { } design || Camera.Main is not { } camera) yield break;
+        if (Design is not { } design || Camera.Main is not { } camera)
+            yield break;
         var picture = camera.DrawToPicture(Width, Height);
         var packing = Task.Run(() => Pictures.EncodeJpeg(picture));
         yield return packing;
-        yield return Send(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result);
-        if (FileServerId.Length == 0) yield break;
+        yield return Send(
+            QVS_URL.AddDesignPreviewImage,
+            new AddDesignImageViewModel
+            {
+                RoomDesignId = design.Id,
+                Title = "Vitrin",
+                Notes = "Note",
+            },
+            packing.Result
+        );
+        if (FileServerId.Length == 0)
+            yield break;
         design.ImageUrl = RoomDesignRepository.FileFolder + FileServerId;
         var pictures = Repository.Current.OwnPictures;
         yield return Task.Run(() => pictures.WriteCard(design.Id, packing.Result));
@@ -50,9 +68,12 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
         var sending = Run(RoomDesignRepository.SendPicture(path, record, jpeg));
         yield return sending;
         FileServerId = sending.Result ?? "";
-        if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", success);
-        else Tell("Resim yüklenemedi", "Failed to upload image", error: true);
+        if (FileServerId.Length > 0)
+            Tell("Resim başarıyla yüklendi", success);
+        else
+            Tell("Resim yüklenemedi", "Failed to upload image", error: true);
     }
 
-    void Tell(string turkish, string english, bool error = false) => Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
+    void Tell(string turkish, string english, bool error = false) =>
+        Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
 }

@@ -5,7 +5,15 @@ using Venmora.Products;
 namespace Venmora.Designer;
 
 /// <summary>The sides of a product, in its own directions. The numbers are those that controls pass.</summary>
-public enum Side { Right = 1, Left = 2, Front = 3, Back = 4, Above = 5, Below = 6 }
+public enum Side
+{
+    Right = 1,
+    Left = 2,
+    Front = 3,
+    Back = 4,
+    Above = 5,
+    Below = 6,
+}
 
 /// <summary>Puts one product against another one. All is measured by their boxes, along the directions of the other one.</summary>
 public static class Beside
@@ -24,30 +32,33 @@ public static class Beside
     }
 
     /// <summary>The way to one of the product's sides; level ones stay so when it leans.</summary>
-    public static Vector3 WayTo(SceneObject product, Side side) => side switch
-    {
-        Side.Right => Vector3.Normalize(Vector3.Cross(Vector3.UnitY, product.Forward)),
-        Side.Left => -WayTo(product, Side.Right),
-        Side.Front => product.Forward,
-        Side.Back => -product.Forward,
-        Side.Above => Vector3.UnitY,
-        Side.Below => -Vector3.UnitY,
-        _ => throw new ArgumentOutOfRangeException(nameof(side))
-    };
+    public static Vector3 WayTo(SceneObject product, Side side) =>
+        side switch
+        {
+            Side.Right => Vector3.Normalize(Vector3.Cross(Vector3.UnitY, product.Forward)),
+            Side.Left => -WayTo(product, Side.Right),
+            Side.Front => product.Forward,
+            Side.Back => -product.Forward,
+            Side.Above => Vector3.UnitY,
+            Side.Below => -Vector3.UnitY,
+            _ => throw new ArgumentOutOfRangeException(nameof(side)),
+        };
 
     /// <summary>Moves a product along one direction, to the face of the other one that lies there.</summary>
     /// <param name="share">1: outside, both touch. 0: its middle lies on the face. −1: inside, flush with the face.</param>
     /// <param name="gap">World units further out.</param>
     public static void Set(SceneObject product, SceneObject other, Vector3 way, float share, float gap = 0)
     {
-        if (product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
+        if (product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its)
+            return;
         product.Position += way * (Vector3.Dot(its.Middle - own.Middle, way) + its.Reach(way) + share * own.Reach(way) + gap);
     }
 
     /// <summary>Moves a product along one direction until both middles are in line.</summary>
     public static void Centre(SceneObject product, SceneObject other, Vector3 way)
     {
-        if (product.Get<BoxCollider>() is { } own && other.Get<BoxCollider>() is { } its) product.Position += way * Vector3.Dot(its.Middle - own.Middle, way);
+        if (product.Get<BoxCollider>() is { } own && other.Get<BoxCollider>() is { } its)
+            product.Position += way * Vector3.Dot(its.Middle - own.Middle, way);
     }
 
     /// <summary>
@@ -60,13 +71,19 @@ public static class Beside
     {
         var (height, stands) = (product.Position.Y, product.Get<OnWall>() is null);
         var front = FrontOf(other);
-        if (turn) Face(product, front);
-        if (side is not (Side.Right or Side.Left)) Centre(product, other, WayTo(other, Side.Right));
-        if (side is Side.Above or Side.Below && other.Get<OnWall>() is null) Centre(product, other, front);
-        else if (side is not (Side.Front or Side.Back)) Set(product, other, -front, -1);
+        if (turn)
+            Face(product, front);
+        if (side is not (Side.Right or Side.Left))
+            Centre(product, other, WayTo(other, Side.Right));
+        if (side is Side.Above or Side.Below && other.Get<OnWall>() is null)
+            Centre(product, other, front);
+        else if (side is not (Side.Front or Side.Back))
+            Set(product, other, -front, -1);
         Set(product, other, WayTo(other, side), 1, Clearance + gap);
-        if (side < Side.Above && !stands) Set(product, other, Vector3.UnitY, -1);
+        if (side < Side.Above && !stands)
+            Set(product, other, Vector3.UnitY, -1);
         // Below something on a wall furniture stands where it stood.
-        if (stands && (side < Side.Above || side == Side.Below && other.Get<OnWall>() is not null)) product.Position = product.Position with { Y = height };
+        if (stands && (side < Side.Above || side == Side.Below && other.Get<OnWall>() is not null))
+            product.Position = product.Position with { Y = height };
     }
 }

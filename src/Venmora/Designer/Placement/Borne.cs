@@ -35,10 +35,18 @@ sealed class Borne
     /// <summary>Also what stands on a tray that stands there.</summary>
     void Find(SceneObject bearer)
     {
-        if (bearer.World is not { } world || bearer.Get<BoxCollider>() is not { } box || 2 * box.Reach(Vector3.UnitY) <= Flat) return;
+        if (bearer.World is not { } world || bearer.Get<BoxCollider>() is not { } box || 2 * box.Reach(Vector3.UnitY) <= Flat)
+            return;
         foreach (var item in world.Tagged(PlacedProducts.Tag))
         {
-            if (item == product || item.Parent != product.Parent || items.Exists(entry => entry.Item == item) || !Standing.IsSmall(item) || !IsBorne(item, bearer, box)) continue;
+            if (
+                item == product
+                || item.Parent != product.Parent
+                || items.Exists(entry => entry.Item == item)
+                || !Standing.IsSmall(item)
+                || !IsBorne(item, bearer, box)
+            )
+                continue;
             items.Add((item, Pose.Of(item)));
             Find(item);
         }
@@ -46,11 +54,14 @@ sealed class Borne
 
     static bool IsBorne(SceneObject item, SceneObject bearer, BoxCollider its)
     {
-        if (item.Get<BoxCollider>() is not { } own) return false;
+        if (item.Get<BoxCollider>() is not { } own)
+            return false;
         var aside = (own.Middle - its.Middle) with { Y = 0 };
-        if (aside.Length() > its.Reach(Vector3.UnitX) + its.Reach(Vector3.UnitZ)) return false;
+        if (aside.Length() > its.Reach(Vector3.UnitX) + its.Reach(Vector3.UnitZ))
+            return false;
         // From its middle, as a cushion sinks in.
-        return Sight.Meet(item.World!, new Ray(own.Middle, -Vector3.UnitY), except: item) is { } below && below.Object.IsIn(bearer)
+        return Sight.Meet(item.World!, new Ray(own.Middle, -Vector3.UnitY), except: item) is { } below
+            && below.Object.IsIn(bearer)
             && own.Middle.Y - own.Reach(Vector3.UnitY) - below.Point.Y < Foothold;
     }
 
@@ -60,7 +71,9 @@ sealed class Borne
         var (now, back) = (Pose.Of(product), Quaternion.Inverse(from.Rotation));
         foreach (var (item, before) in items)
         {
-            item.LocalPosition = now.Position + Vector3.Transform(Vector3.Transform(before.Position - from.Position, back) * (now.Scale / from.Scale), now.Rotation);
+            item.LocalPosition =
+                now.Position
+                + Vector3.Transform(Vector3.Transform(before.Position - from.Position, back) * (now.Scale / from.Scale), now.Rotation);
             item.LocalRotation = now.Rotation * back * before.Rotation;
         }
     }
@@ -68,7 +81,8 @@ sealed class Borne
     /// <summary>The product leaves the room.</summary>
     public void Fall(PlacedProducts products)
     {
-        if (items.Count == 0) return;
+        if (items.Count == 0)
+            return;
         product.LocalPosition += Vector3.UnitY * OutOfSight;
         foreach (var (item, before) in items)
         {
@@ -80,7 +94,8 @@ sealed class Borne
 
     public void PutBack()
     {
-        foreach (var (item, before) in items) before.Give(item);
+        foreach (var (item, before) in items)
+            before.Give(item);
     }
 
     static bool KeepInRoom(SceneObject item, Appartment room) => Standing.KeepOffWalls(item) && Standing.IsInside(item, room);
@@ -94,7 +109,8 @@ sealed class Borne
             {
                 item.Position = middle with { Y = item.Position.Y };
                 // What is wider than its bearer has no place there either.
-                if (!KeepInRoom(item, room) && NearestPlace.Take(item, room)) Standing.Drop(item);
+                if (!KeepInRoom(item, room) && NearestPlace.Take(item, room))
+                    Standing.Drop(item);
             }
             products.TellMoved(item, before);
         }

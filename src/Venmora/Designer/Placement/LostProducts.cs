@@ -21,7 +21,15 @@ public sealed class LostProducts : Component, IUpdate
         this.bench = bench;
         var bar = Bars.Sentence("LostHint", null, ("Odadan çıkar", "Take it out"), LetGo, icon: "trash");
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Say, Ended = End, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PutAt(tap.Position) };
+        mode = new Mode
+        {
+            Begun = Say,
+            Ended = End,
+            Bar = bar,
+            Pointer = CursorShape.Crosshair,
+            LooksAround = true,
+            Clicked = tap => PutAt(tap.Position),
+        };
         // Taking the plan back brings them all back.
         bench.History.Leaving += Forget;
     }
@@ -30,30 +38,42 @@ public sealed class LostProducts : Component, IUpdate
     {
         Forget();
         this.step = step;
-        foreach (var product in products) waiting.Enqueue((product, Pose.Of(product)));
+        foreach (var product in products)
+            waiting.Enqueue((product, Pose.Of(product)));
         Ask();
     }
 
     /// <summary>As soon as the room can be seen: a plan may have changed it.</summary>
     public void Ask()
     {
-        if (waiting.Count > 0 && bench.LowerBar.Object.Parent is { ShownInTree: true }) bench.Modes.Begin(mode);
+        if (waiting.Count > 0 && bench.LowerBar.Object.Parent is { ShownInTree: true })
+            bench.Modes.Begin(mode);
     }
 
     internal void Forget()
     {
         PutAway();
         waiting.Clear();
-        if (bench.Modes.Current == mode) bench.Modes.End();
+        if (bench.Modes.Current == mode)
+            bench.Modes.End();
     }
 
     void Say()
     {
-        if (!waiting.TryPeek(out var next)) return;
+        if (!waiting.TryPeek(out var next))
+            return;
         pointedAt = default;
         var (name, more) = (next.Product.Need<ObjectProperties>().ShownName, waiting.Count - 1);
-        line.Content = more == 0 ? Texts.Of($"{name}: yeni planda yeri yok. Koyulacağı yere tıklayın.", $"{name} has no place in the new plan. Click where it should go.")
-            : Texts.Of($"{name}: yeni planda yeri yok. Koyulacağı yere tıklayın. {more} ürün daha var.", $"{name} has no place in the new plan. Click where it should go. {more} more to come.");
+        line.Content =
+            more == 0
+                ? Texts.Of(
+                    $"{name}: yeni planda yeri yok. Koyulacağı yere tıklayın.",
+                    $"{name} has no place in the new plan. Click where it should go."
+                )
+                : Texts.Of(
+                    $"{name}: yeni planda yeri yok. Koyulacağı yere tıklayın. {more} ürün daha var.",
+                    $"{name} has no place in the new plan. Click where it should go. {more} more to come."
+                );
     }
 
     void LetGo()
@@ -65,23 +85,31 @@ public sealed class LostProducts : Component, IUpdate
 
     void Next()
     {
-        if (waiting.Count == 0) bench.Modes.End();
-        else Say();
+        if (waiting.Count == 0)
+            bench.Modes.End();
+        else
+            Say();
     }
 
     /// <summary>Whoever does something else lets them all go, and learns which they are.</summary>
     void End()
     {
         PutAway();
-        if (waiting.Count == 0) return;
+        if (waiting.Count == 0)
+            return;
         var names = string.Join(", ", waiting.Select(next => next.Product.Need<ObjectProperties>().ShownName).Distinct());
         waiting.Clear();
-        Object.World!.Interface.Toast(Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
+        Object.World!.Interface.Toast(
+            Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"),
+            "warning",
+            error: true
+        );
     }
 
     void PutAway()
     {
-        if (shown is null) return;
+        if (shown is null)
+            return;
         waiting.Peek().Stood.Give(shown);
         shown.Tag = PlacedProducts.Tag;
         bench.Products.Keeper!(shown);
@@ -91,23 +119,31 @@ public sealed class LostProducts : Component, IUpdate
     void IUpdate.Update()
     {
         var (world, at) = (Object.World!, Object.World!.Input.Pointer);
-        if (bench.Modes.Current != mode || at == pointedAt || waiting.Count == 0) return;
+        if (bench.Modes.Current != mode || at == pointedAt || waiting.Count == 0)
+            return;
         pointedAt = at;
-        if (world.Interface.Covers(at)) PutAway();
-        else mode.Pointer = Show(at) ? CursorShape.Crosshair : CursorShape.Forbidden;
+        if (world.Interface.Covers(at))
+            PutAway();
+        else
+            mode.Pointer = Show(at) ? CursorShape.Crosshair : CursorShape.Forbidden;
     }
 
     /// <summary>It stands where it would, and no other tool knows of it yet.</summary>
     bool Show(Vector2 pointer)
     {
-        if (Camera.Main is not { } camera) return false;
+        if (Camera.Main is not { } camera)
+            return false;
         if (shown is null)
         {
             shown = waiting.Peek().Product;
             shown.Tag = "";
             bench.Room.Object.Parent!.Children.Add(shown);
         }
-        if (Putting.Put(shown, camera.ScreenRay(pointer), bench.Room) && (shown.Get<OnWall>() is not null || Standing.IsFree(shown, bench.Room) || Standing.StepAside(shown, bench.Room))) return true;
+        if (
+            Putting.Put(shown, camera.ScreenRay(pointer), bench.Room)
+            && (shown.Get<OnWall>() is not null || Standing.IsFree(shown, bench.Room) || Standing.StepAside(shown, bench.Room))
+        )
+            return true;
         PutAway();
         return false;
     }

@@ -26,12 +26,14 @@ static class NewProduct
         ProductSize.Measure(product);
         NumberMembers(product, record);
 
-        if (record is OnWall) return product;
+        if (record is OnWall)
+            return product;
         // Templates look the way that the usual view looks: turned round, a product shows its front.
         product.LocalAngles = template.LocalAngles + new Vector3(0, 180, 0);
         var drag = product.Get<TBDragToMove>() ?? product.Add(new TBDragToMove());
         drag.MovementSpeed = speed;
-        if (product.Get<TBTwistToRotate>() is null) product.Add(new TBTwistToRotate { Sensitivity = -1 });
+        if (product.Get<TBTwistToRotate>() is null)
+            product.Add(new TBTwistToRotate { Sensitivity = -1 });
         return product;
     }
 
@@ -47,17 +49,20 @@ static class NewProduct
     {
         var taken = world.Tagged(PlacedProducts.Tag, hiddenToo: true).Select(item => item.Get<ObjectProperties>()?.ObjectID).ToHashSet();
         var id = Random.Shared.Next(10000);
-        while (taken.Contains(id)) id = taken.Count < 10000 ? Random.Shared.Next(10000) : id + 1;
+        while (taken.Contains(id))
+            id = taken.Count < 10000 ? Random.Shared.Next(10000) : id + 1;
         return id;
     }
 
     /// <summary>Equal members of a set are told apart by their numbers.</summary>
     static void NumberMembers(SceneObject set, ObjectProperties record)
     {
-        if (!record.GroupedObject) return;
+        if (!record.GroupedObject)
+            return;
         for (var i = 0; i < set.Children.Count; i++)
         {
-            if (set.Children[i].Get<ObjectProperties>() is not { } member) continue;
+            if (set.Children[i].Get<ObjectProperties>() is not { } member)
+                continue;
             member.GroupedObjectIndex = i;
             set.Children[i].Name += i;
             ProductSize.Measure(set.Children[i]);

@@ -11,7 +11,8 @@ namespace Venmora.Designer;
 /// </summary>
 public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views) : Component
 {
-    Outline? before, built;
+    Outline? before,
+        built;
     IReadOnlyList<Command> takenDown = [];
     bool goesBack;
 
@@ -40,18 +41,25 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     /// <summary>Empty paper has no walls to remember: those before it are meant.</summary>
     void Remember()
     {
-        if (built is not null && Room.walls3D is not null) before = built with { Looks = Outline.Of(Room).Looks };
+        if (built is not null && Room.walls3D is not null)
+            before = built with { Looks = Outline.Of(Room).Looks };
     }
 
-    void TakeDown(IReadOnlyList<OnWall> hanging) => takenDown = [.. takenDown, .. bench.History.Collect(() =>
-    {
-        foreach (var item in hanging) bench.Products.Delete(item.Object);
-    })];
+    void TakeDown(IReadOnlyList<OnWall> hanging) =>
+        takenDown = [
+            .. takenDown,
+            .. bench.History.Collect(() =>
+            {
+                foreach (var item in hanging)
+                    bench.Products.Delete(item.Object);
+            }),
+        ];
 
     /// <summary>What was taken down is in no step of the history yet, which would move it along.</summary>
     void Follow(Vector3 by)
     {
-        foreach (var step in takenDown) step.RoomMoved(by);
+        foreach (var step in takenDown)
+            step.RoomMoved(by);
     }
 
     IEnumerable<SceneObject> Furniture => PlacedProducts.In(Room);
@@ -60,7 +68,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         var (old, now) = (before, Outline.Of(Room));
         (before, built) = (null, now);
-        if (!goesBack) Refit(old, now);
+        if (!goesBack)
+            Refit(old, now);
         takenDown = [];
     }
 
@@ -69,25 +78,35 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         // While a design is being put together, its walls are not complete.
         if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
         {
-            if (old is not null && Repository.CurrentOrNone is not { IsLoadProject: true }) Dress(old.Looks);
+            if (old is not null && Repository.CurrentOrNone is not { IsLoadProject: true })
+                Dress(old.Looks);
             // It has never been away, so that is no step.
-            bench.History.Collect(() =>
-            {
-                foreach (var step in takenDown.Reverse()) step.Undo();
-            }, exactly: true);
+            bench.History.Collect(
+                () =>
+                {
+                    foreach (var step in takenDown.Reverse())
+                        step.Undo();
+                },
+                exactly: true
+            );
             foreach (var item in Room.OnWalls)
-                if (!Room.StillHangs(item)) item.HangAgain();
+                if (!Room.StillHangs(item))
+                    item.HangAgain();
             return;
         }
         var known = bench.History.Done.TakeWhile(step => step is WallsCommand).Cast<WallsCommand>().ToList();
         var back = known.FindIndex(step => step.Before.IsLike(now));
         var there = Furniture.ToList();
-        if (back >= 0) Room.TakeProductsBack(known[..(back + 1)].Aggregate(Vector3.Zero, (way, step) => way + step.Way));
+        if (back >= 0)
+            Room.TakeProductsBack(known[..(back + 1)].Aggregate(Vector3.Zero, (way, step) => way + step.Way));
         // When the plan is what it was, and nothing was moved since, all stands as it did.
-        var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
-            : bench.History.Collect(() => Rearrange(old));
+        var steps =
+            back >= 0
+                ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
+                : bench.History.Collect(() => Rearrange(old));
         // In a room that nobody has done anything in, there is nothing to go back to.
-        if (steps.Count == 0 && there.Count == 0 && takenDown.Count == 0 && !bench.History.CanUndo) return;
+        if (steps.Count == 0 && there.Count == 0 && takenDown.Count == 0 && !bench.History.CanUndo)
+            return;
         var command = new WallsCommand(this, old, now, Room.Recentred, [.. takenDown, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
@@ -98,22 +117,28 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     {
         // Sets that were taken apart go as a whole.
         var apart = Furniture.Select(set => set.Get<BoxCollider>()).OfType<BoxCollider>().Where(box => !box.Enabled).ToArray();
-        foreach (var box in apart) box.Enabled = true;
+        foreach (var box in apart)
+            box.Enabled = true;
         FollowCeiling(old.Height);
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
         var crowded = FollowWalls(old, [.. corners]);
         FollowFaces();
         bool Stays(SceneObject product) => product.Get<OnWall>() is { } item ? Room.StillHangs(item) : Standing.IsInside(product, Room);
-        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || !Stays(product)))
+        var displaced = Furniture
+            .Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || !Stays(product)))
             .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
-            .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners))).ToList();
+            .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners)))
+            .ToList();
         // Nobody is in the way of others while he has no place himself.
-        foreach (var (product, _, _) in displaced) product.Shown = false;
+        foreach (var (product, _, _) in displaced)
+            product.Shown = false;
         foreach (var (product, stood, wall) in displaced)
         {
             product.Shown = true;
-            if (NearestPlace.Take(product, Room, wall)) bench.Products.TellMoved(product, stood);
-            else bench.Products.Delete(product);
+            if (NearestPlace.Take(product, Room, wall))
+                bench.Products.TellMoved(product, stood);
+            else
+                bench.Products.Delete(product);
         }
         // Small things have gone with what they stand on. The others find a place beside, and stand on what is there.
         foreach (var product in Furniture.Where(product => Standing.IsSmall(product) && !Standing.IsInside(product, Room)).ToArray())
@@ -127,13 +152,16 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             Standing.Drop(product);
             bench.Products.TellMoved(product, stood);
         }
-        foreach (var box in apart) box.Enabled = false;
+        foreach (var box in apart)
+            box.Enabled = false;
         // Their members may stand elsewhere than in the set.
         foreach (var member in apart.SelectMany(box => box.Object.Children).Where(part => part.Tag == PlacedProducts.Tag).ToArray())
         {
-            if (member.World is null || Standing.IsInside(member, Room)) continue;
+            if (member.World is null || Standing.IsInside(member, Room))
+                continue;
             var stood = Pose.Of(member);
-            if ((!Standing.KeepOffWalls(member) || !Standing.IsInside(member, Room)) && !NearestPlace.Take(member, Room)) stood.Give(member);
+            if ((!Standing.KeepOffWalls(member) || !Standing.IsInside(member, Room)) && !NearestPlace.Take(member, Room))
+                stood.Give(member);
             bench.Products.TellMoved(member, stood);
         }
     }
@@ -141,7 +169,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     static Vector3? WallBehind(SceneObject product, Vector3[] corners)
     {
         for (var i = 0; i < corners.Length; i++)
-            if (NearestPlace.IsAt(product, corners[i], corners[(i + 1) % corners.Length])) return corners[i];
+            if (NearestPlace.IsAt(product, corners[i], corners[(i + 1) % corners.Length]))
+                return corners[i];
         return null;
     }
 
@@ -152,18 +181,21 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         var crowded = new HashSet<SceneObject>();
         // A drawn room without any of the old corners is another one.
         bool IsStillThere(Vector3 corner) => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f);
-        if (corners.Length != Room.Corners.Count || !Room.GridMode && !old.Corners.Any(IsStillThere)) return crowded;
+        if (corners.Length != Room.Corners.Count || !Room.GridMode && !old.Corners.Any(IsStillThere))
+            return crowded;
         for (var i = 0; i < corners.Length; i++)
         {
             ref var from = ref corners[i];
             ref var to = ref corners[(i + 1) % corners.Length];
             var face = Room.GetWallByIndex(i);
             var by = face.Forward * Vector3.Dot(face.Position - from, face.Forward);
-            if (by.Length() < 1e-3f || Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), face.Forward)) > 1e-3f) continue;
+            if (by.Length() < 1e-3f || Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), face.Forward)) > 1e-3f)
+                continue;
             var company = new WallCompany(Furniture, from, to);
             // A chair does not hold a kitchen up: it steps aside.
             var light = Furniture.Where(product => StandsFree(product, corners)).ToArray();
-            foreach (var product in light) product.Shown = false;
+            foreach (var product in light)
+                product.Shown = false;
             company.Go(by);
             if (company.Crowded(Room).Any())
             {
@@ -174,18 +206,26 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             }
             var stay = company.Crowded(Room).ToHashSet();
             foreach (var (product, stood) in company.Members)
-                if (stay.Contains(product)) stood.Give(product);
-                else bench.Products.TellMoved(product, stood);
+                if (stay.Contains(product))
+                    stood.Give(product);
+                else
+                    bench.Products.TellMoved(product, stood);
             crowded.UnionWith(stay);
-            foreach (var product in light) product.Shown = true;
+            foreach (var product in light)
+                product.Shown = true;
             crowded.UnionWith(light.Where(product => Standing.Met(product) is not null));
             (from, to) = (from + by, to + by);
         }
         return crowded;
     }
 
-    static bool StandsFree(SceneObject product, Vector3[] corners) => product.Get<OnWall>() is null && !WallCompany.IsUnit(product)
-        && !Standing.IsSmall(product) && !Standing.IsRug(product) && WallBehind(product, corners) is null && Standing.Met(product) is null;
+    static bool StandsFree(SceneObject product, Vector3[] corners) =>
+        product.Get<OnWall>() is null
+        && !WallCompany.IsUnit(product)
+        && !Standing.IsSmall(product)
+        && !Standing.IsRug(product)
+        && WallBehind(product, corners) is null
+        && Standing.Met(product) is null;
 
     /// <summary>What hangs on a wall that has turned by a hair's breadth goes with it.</summary>
     void FollowFaces()
@@ -193,7 +233,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         foreach (var item in Room.OnWalls.Where(Room.StillHangs).ToArray())
         {
             var stood = Pose.Of(item.Object);
-            if (Room.PlaceOf(item) is not { } place || Vector3.Distance(place.Point, item.Object.Position) < 1e-3f) continue;
+            if (Room.PlaceOf(item) is not { } place || Vector3.Distance(place.Point, item.Object.Position) < 1e-3f)
+                continue;
             item.HangAt(place);
             bench.Products.TellMoved(item.Object, stood);
         }
@@ -203,11 +244,18 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     void FollowCeiling(float height)
     {
         var by = (Room.height - height) * RoomSpace.Metre;
-        if (Math.Abs(by) < 1e-3f) return;
+        if (Math.Abs(by) < 1e-3f)
+            return;
         var ceiling = Room.Object.Position.Y + height * RoomSpace.Metre;
         foreach (var product in Furniture.ToArray())
         {
-            if (product.Get<OnWall>() is not null || product.Get<BoxCollider>() is not { } box || box.Bounds.Min.Y < Room.Object.Position.Y + 0.1f || Math.Abs(box.Bounds.Max.Y - ceiling) > 0.15f) continue;
+            if (
+                product.Get<OnWall>() is not null
+                || product.Get<BoxCollider>() is not { } box
+                || box.Bounds.Min.Y < Room.Object.Position.Y + 0.1f
+                || Math.Abs(box.Bounds.Max.Y - ceiling) > 0.15f
+            )
+                continue;
             var stood = Pose.Of(product);
             product.Position += Vector3.UnitY * by;
             bench.Products.TellMoved(product, stood);
@@ -232,6 +280,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
 
     void Dress(SurfaceState[] looks)
     {
-        for (var i = 0; i < looks.Length; i++) looks[i].Give(Room.GetWallByIndex(i));
+        for (var i = 0; i < looks.Length; i++)
+            looks[i].Give(Room.GetWallByIndex(i));
     }
 }

@@ -37,7 +37,19 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly SceneObject middle;
     readonly Text line;
     readonly Dictionary<string, PackageRequest> packages = [];
-    readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
+    readonly SceneObject picture = new(
+        "PlacingPicture",
+        new Image
+        {
+            Colour = Palette.Surface,
+            Radius = 8,
+            Elevation = 2,
+        },
+        new Column { Padding = 4 }
+    )
+    {
+        Rect = { Width = 72, Height = 54 },
+    };
     readonly KitchenRun run;
     readonly MeasureLine_Snap snapping;
     readonly Queue<ObjectProperties> next = [];
@@ -49,18 +61,41 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>How a new product is turned before it meets a wall.</summary>
     Quaternion turned;
 
-    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings, KitchenRun run, MeasureLine_Snap snapping)
+    public ProductPlacing(
+        Workbench bench,
+        TouchControl touch,
+        ObjectFunctionalities beside,
+        SettingsPanel settings,
+        KitchenRun run,
+        MeasureLine_Snap snapping
+    )
     {
         (this.bench, this.touch, this.beside, this.settings, this.run, this.snapping) = (bench, touch, beside, settings, run, snapping);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         // For those who have no pointer.
-        middle = Ui.IconButton("Middle", "pin", "", () => PointTo(Camera.Main is { PixelRect: var view } camera ? camera.ScreenRay(new Vector2(view.X + view.Z / 2, view.Y + view.W / 2)) : null))
+        middle = Ui.IconButton("Middle", "pin", "", () =>
+                PointTo(
+                    Camera.Main is { PixelRect: var view } camera
+                        ? camera.ScreenRay(new Vector2(view.X + view.Z / 2, view.Y + view.W / 2))
+                        : null
+                )
+            )
             .Says("Görünümün ortasına koy", "Place it in the middle of the view");
         bar.Children.Add(middle);
         middle.Index = 1;
-        Picture = new SceneObject("AtPointer") { Children = { picture } }.Filling().Hidden();
-        mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
+        Picture = new SceneObject("AtPointer") { Children = { picture } }
+            .Filling()
+            .Hidden();
+        mode = new Mode
+        {
+            Begun = () => { },
+            Ended = Forget,
+            Bar = bar,
+            Pointer = CursorShape.Crosshair,
+            LooksAround = true,
+            Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)),
+        };
     }
 
     /// <summary>The product that is to be placed hangs beside the pointer.</summary>
@@ -103,7 +138,8 @@ public sealed class ProductPlacing : Component, IUpdate
     public void Drop(ObjectProperties card)
     {
         var ray = Camera.Main?.ScreenRay(Object.World!.Input.Pointer);
-        if (current is not { Carried: true } wish || wish.Card != card) Begin(card, ray);
+        if (current is not { Carried: true } wish || wish.Card != card)
+            Begin(card, ray);
         else
         {
             wish.Carried = false;
@@ -114,7 +150,8 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>The user thought better of it.</summary>
     public void PutBack()
     {
-        if (current is { Carried: true }) Forget();
+        if (current is { Carried: true })
+            Forget();
     }
 
     /// <param name="to">Where the product goes as soon as it is there; left out, the user is asked.</param>
@@ -143,7 +180,8 @@ public sealed class ProductPlacing : Component, IUpdate
     void TakeAway()
     {
         Mark(null);
-        if (inHand.Exists()) inHand.DestroyNow();
+        if (inHand.Exists())
+            inHand.DestroyNow();
         inHand = null;
     }
 
@@ -152,12 +190,16 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>Over another product that one is marked, and the new one shows as a picture again: where it goes is asked when it is let go.</summary>
     void Mark(SceneObject? other)
     {
-        if (over == other) return;
-        if (over.Exists()) ProductMark.Outline(over, Colour.Clear);
-        if (other is not null) ProductMark.Outline(other, Palette.AccentLine);
+        if (over == other)
+            return;
+        if (over.Exists())
+            ProductMark.Outline(over, Colour.Clear);
+        if (other is not null)
+            ProductMark.Outline(other, Palette.AccentLine);
         if (inHand.Exists() && over is null != other is null)
             foreach (var part in inHand.All<Component>(hiddenToo: true))
-                if (part is MeshRenderer or ShadowProjector) part.Enabled = other is null;
+                if (part is MeshRenderer or ShadowProjector)
+                    part.Enabled = other is null;
         over = other;
     }
 
@@ -188,7 +230,8 @@ public sealed class ProductPlacing : Component, IUpdate
     {
         var product = NewProduct.Make(wish.Template!, wish.Card, Object.World!, settings.Speed.Value);
         product.Tag = "";
-        if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
+        if (product.Get<OnWall>() is { } onWall)
+            onWall.ObjectRepeatingMode = true;
         turned = product.LocalRotation;
         bench.Room.Object.Parent!.Children.Add(product);
         return product;
@@ -197,7 +240,8 @@ public sealed class ProductPlacing : Component, IUpdate
     bool Stand(SceneObject product, Ray ray)
     {
         product.LocalRotation = turned;
-        if (!Putting.Put(product, ray, bench.Room)) return false;
+        if (!Putting.Put(product, ray, bench.Room))
+            return false;
         run.Settle(product);
         snapping.Attract(product);
         return true;
@@ -206,14 +250,18 @@ public sealed class ProductPlacing : Component, IUpdate
     IEnumerator DownloadAndCache(Wish wish)
     {
         var (address, since) = (PreProcessor.AddressOf(wish.Card.urunSayfaURL ?? "", DownloadType.Object), Object.World!.Clock.Now);
-        if (!packages.TryGetValue(address, out var request)) packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
+        if (!packages.TryGetValue(address, out var request))
+            packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
         try
         {
             while (!request.Done)
             {
                 if (Object.World.Clock.Now - since > Patience)
                 {
-                    Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0}% downloaded");
+                    Say(
+                        $"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi",
+                        $"{wish.Card.objeninIsmi}: {request.Progress * 100:0}% downloaded"
+                    );
                     bench.Modes.Begin(mode);
                 }
                 yield return null;
@@ -222,7 +270,8 @@ public sealed class ProductPlacing : Component, IUpdate
         finally
         {
             // Nobody waits for it any more.
-            if (!request.Done) GiveUp(address, request);
+            if (!request.Done)
+                GiveUp(address, request);
         }
         wish.Template = request.Main as SceneObject;
         if (wish.Template is null)
@@ -231,13 +280,21 @@ public sealed class ProductPlacing : Component, IUpdate
             var advice = FailedRequest.Advice(reached: !request.NotReached);
             GiveUp(address, request);
             EndMode();
-            Object.World.Interface.Toast($"{Texts.Of("Ürün indirilemedi.", "The product could not be downloaded.")} {advice}", "cloud-off", error: true);
+            Object.World.Interface.Toast(
+                $"{Texts.Of("Ürün indirilemedi.", "The product could not be downloaded.")} {advice}",
+                "cloud-off",
+                error: true
+            );
             yield break;
         }
-        if (OnThisDevice.Note(wish.Card.kodu)) PreferenceStore.Flush();
-        if (wish.Carried) pointedAt = default;
-        else if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card)) Place(wish);
-        else AskWhere(wish);
+        if (OnThisDevice.Note(wish.Card.kodu))
+            PreferenceStore.Flush();
+        if (wish.Carried)
+            pointedAt = default;
+        else if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card))
+            Place(wish);
+        else
+            AskWhere(wish);
     }
 
     void GiveUp(string address, PackageRequest request)
@@ -249,17 +306,25 @@ public sealed class ProductPlacing : Component, IUpdate
     void AskWhere(Wish wish)
     {
         Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it should stand.");
-        foreach (var old in picture.Children.ToArray()) old.DestroyNow();
+        foreach (var old in picture.Children.ToArray())
+            old.DestroyNow();
         picture.Children.Add(PreviewPicture.Make("Preview", wish.Card.PreviewURL).Sized(grow: 1));
         pointedAt = default;
         bench.Modes.Begin(mode);
-        if (Object.World!.Interface.ShowsFocus) Object.World.Interface.Focus = middle;
+        if (Object.World!.Interface.ShowsFocus)
+            Object.World.Interface.Focus = middle;
     }
 
     void IUpdate.Update()
     {
         var (world, at) = (Object.World!, Object.World!.Input.Pointer);
-        if (current?.Template is null || at == pointedAt || !current.Carried && bench.Modes.Current != mode || Camera.Main is not { } camera) return;
+        if (
+            current?.Template is null
+            || at == pointedAt
+            || !current.Carried && bench.Modes.Current != mode
+            || Camera.Main is not { } camera
+        )
+            return;
         pointedAt = at;
         if (world.Interface.Covers(at))
         {
@@ -268,7 +333,8 @@ public sealed class ProductPlacing : Component, IUpdate
             return;
         }
         var fits = ShowAt(camera.ScreenRay(at));
-        if (current.Carried) return;
+        if (current.Carried)
+            return;
         Picture.Shown = Seen is null;
         mode.Pointer = fits ? CursorShape.Crosshair : CursorShape.Forbidden;
         world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
@@ -278,9 +344,11 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void PointTo(Ray? ray)
     {
-        if (current is not { } wish) return;
+        if (current is not { } wish)
+            return;
         wish.To = ray;
-        if (wish.Template is not null) Place(wish);
+        if (wish.Template is not null)
+            Place(wish);
     }
 
     void Place(Wish wish)
@@ -298,7 +366,10 @@ public sealed class ProductPlacing : Component, IUpdate
         var product = inHand ?? Make(wish);
         inHand = null;
         product.Tag = PlacedProducts.Tag;
-        var stands = wish.To is { } ray ? Stand(product, ray) : joins ? run.Join(product) : product.Need<OnWall>().HangItself();
+        var stands =
+            wish.To is { } ray ? Stand(product, ray)
+            : joins ? run.Join(product)
+            : product.Need<OnWall>().HangItself();
         if (!stands)
         {
             var hangs = product.Get<OnWall>() is not null;
@@ -311,26 +382,36 @@ public sealed class ProductPlacing : Component, IUpdate
                 AskWhere(wish);
                 return;
             }
-            if (hangs) OnWall.SayNoRoom(world);
-            else bench.SayNoRoom();
-            if (hangs) EndMode();
-            else AskWhere(wish);
+            if (hangs)
+                OnWall.SayNoRoom(world);
+            else
+                bench.SayNoRoom();
+            if (hangs)
+                EndMode();
+            else
+                AskWhere(wish);
             return;
         }
-        if (!joins && wish.To is null) run.Settle(product);
+        if (!joins && wish.To is null)
+            run.Settle(product);
         EndMode();
         // Shadows of new products follow the switch as those of the others do.
-        if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
+        if (!settings.Shadows.On)
+            GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
-        if (!joins && Under(product) is { } other) beside.Ask(product, other, Finish);
-        else Finish(product);
-        if (next.TryDequeue(out var card)) Begin(card, null);
+        if (!joins && Under(product) is { } other)
+            beside.Ask(product, other, Finish);
+        else
+            Finish(product);
+        if (next.TryDequeue(out var card))
+            Begin(card, null);
     }
 
     void EndMode()
     {
         current = null;
-        if (bench.Modes.Current == mode) bench.Modes.End();
+        if (bench.Modes.Current == mode)
+            bench.Modes.End();
     }
 
     void Finish(SceneObject product)
@@ -345,23 +426,35 @@ public sealed class ProductPlacing : Component, IUpdate
     {
         yield return card.AskDetails(PreferenceStore.GetString("Language"));
         // Copies that were made of it meanwhile know as little as it did.
-        var alike = Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Where(item => item == product
-            || item.Get<ObjectProperties>() is { ProductId: 0, birimFiyat: 0 } copy && copy.kodu == card.kodu && copy.GroupedObject == card.GroupedObject).ToArray();
+        var alike = Object
+            .World!.Tagged(PlacedProducts.Tag, hiddenToo: true)
+            .Where(item =>
+                item == product
+                || item.Get<ObjectProperties>() is { ProductId: 0, birimFiyat: 0 } copy
+                    && copy.kodu == card.kodu
+                    && copy.GroupedObject == card.GroupedObject
+            )
+            .ToArray();
         foreach (var item in alike)
         {
-            if (!item.Exists() || item.Get<ObjectProperties>() is not { } record) continue;
+            if (!item.Exists() || item.Get<ObjectProperties>() is not { } record)
+                continue;
             record.GuestUser = card.Answer == DetailsAnswer.SignedOut;
-            if (card.Details is { } details) record.Take(details);
+            if (card.Details is { } details)
+                record.Take(details);
             run.TakePrices(item);
-            if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(item);
+            if (record.GroupedObject)
+                yield return record.GetPriceForGruopObjectProjectLoad(item);
         }
         card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         // The design may have been saved without them.
-        if (card.Details is not null && alike.Length > 0) bench.History.TellCompleted();
+        if (card.Details is not null && alike.Length > 0)
+            bench.History.TellCompleted();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var request in packages.Values) request.Release();
+        foreach (var request in packages.Values)
+            request.Release();
     }
 }

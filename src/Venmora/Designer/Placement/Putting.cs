@@ -28,7 +28,8 @@ static class Putting
             hanging.Move(ray);
             return room.PlaceOf(hanging) is not null;
         }
-        if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
+        if (Sight.Meet(product.World!, ray, except: product) is not { } seen)
+            return false;
         var before = Pose.Of(product);
         product.Position = PlaceFor(product, record, ray, seen, room);
         if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product))
@@ -37,8 +38,10 @@ static class Putting
             var asked = seen.Object.Nearest<ObjectProperties>() is { Object.Layer: not ContactRules.Loose };
             if (Standing.Met(product) is { } met)
             {
-                if ((product.Layer, met.Layer) == (ContactRules.Seats, ContactRules.Tables)) Standing.StepAside(product, room, met);
-                else if (!asked) Standing.StepAside(product, room);
+                if ((product.Layer, met.Layer) == (ContactRules.Seats, ContactRules.Tables))
+                    Standing.StepAside(product, room, met);
+                else if (!asked)
+                    Standing.StepAside(product, room);
             }
             return true;
         }
@@ -49,18 +52,31 @@ static class Putting
     static Vector3 PlaceFor(SceneObject product, ObjectProperties record, Ray ray, RayHit seen, Appartment room)
     {
         var floor = room.Object.Position.Y;
-        if (record.FloorHeight > 0) return seen.Point with { Y = floor + Height(product, record, room) / 100 * RoomSpace.Metre };
-        return product.Layer != ContactRules.Loose && !record.PlaceToPoint ? seen.Point with { Y = floor } : OnSurface(product, ray, seen, room);
+        if (record.FloorHeight > 0)
+            return seen.Point with { Y = floor + Height(product, record, room) / 100 * RoomSpace.Metre };
+        return product.Layer != ContactRules.Loose && !record.PlaceToPoint
+            ? seen.Point with
+            {
+                Y = floor,
+            }
+            : OnSurface(product, ray, seen, room);
     }
 
     /// <summary>Where a small thing stands that is held at something: on its top, or on what lies before its front. A rug lies below a sofa, not on it.</summary>
     public static Vector3 OnSurface(SceneObject product, Ray ray, RayHit seen, Appartment room)
     {
         var floor = room.Object.Position.Y;
-        if (Standing.IsRug(product) && ray.Direction.Y < 0) return ray.At((floor - ray.Origin.Y) / ray.Direction.Y);
+        if (Standing.IsRug(product) && ray.Direction.Y < 0)
+            return ray.At((floor - ray.Origin.Y) / ray.Direction.Y);
         // From above, before the wall is meant.
-        if (EdgeOn(seen) is { } wall) seen = seen with { Point = seen.Point + wall.Forward * Vector3.Dot(wall.Position - seen.Point, wall.Forward), Normal = -wall.Forward };
-        if (seen.Normal.Y > 0.5f) return seen.Point;
+        if (EdgeOn(seen) is { } wall)
+            seen = seen with
+            {
+                Point = seen.Point + wall.Forward * Vector3.Dot(wall.Position - seen.Point, wall.Forward),
+                Normal = -wall.Forward,
+            };
+        if (seen.Normal.Y > 0.5f)
+            return seen.Point;
         // Walls keep it off by themselves.
         var before = seen.Point + seen.Normal * ((product.Get<BoxCollider>()?.Reach(seen.Normal) ?? 0) + 0.05f);
         return (seen.Object.Tag == "Wall" ? seen.Point : before) with { Y = Below(product, before)?.Point.Y ?? floor };
@@ -74,8 +90,13 @@ static class Putting
     }
 
     /// <summary>The wall, or what is flat on it, of whose upper edge a point is. Nothing stands there.</summary>
-    static SceneObject? EdgeOn(RayHit seen) => seen.Normal.Y < 0.5f ? null : seen.Object.Tag == "Wall" ? seen.Object
-        : seen.Object.Nearest<OnWall>() is { } item && (item.needHole ? seen.Point.Y > item.Object.Position.Y : item.IsCurtain || item.size.Z < Shelf) ? item.Object : null;
+    static SceneObject? EdgeOn(RayHit seen) =>
+        seen.Normal.Y < 0.5f ? null
+        : seen.Object.Tag == "Wall" ? seen.Object
+        : seen.Object.Nearest<OnWall>() is { } item
+        && (item.needHole ? seen.Point.Y > item.Object.Position.Y : item.IsCurtain || item.size.Z < Shelf)
+            ? item.Object
+        : null;
 
     /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>
     static float Height(SceneObject product, ObjectProperties record, Appartment room)

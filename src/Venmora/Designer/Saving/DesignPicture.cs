@@ -9,7 +9,8 @@ static class DesignPicture
 {
     /// <summary>As large as a card is on a large screen, and of its shape.</summary>
     const int Width = 800;
-    const float Shape = 16 / 9f, Margin = 1.06f;
+    const float Shape = 16 / 9f,
+        Margin = 1.06f;
 
     public static Texture? Take(Camera camera, Appartment room) => camera.CopyPicture(PartWith(camera, room), Width);
 
@@ -18,13 +19,21 @@ static class DesignPicture
         var view = camera.PixelRect;
         // The walls hang at half their height.
         var half = new Vector3(0, room.height / 2, 0);
-        var corners = room.Corners.SelectMany(corner => (Vector3[])[corner - half, corner + half]).Select(corner => camera.WorldToScreen(room.wallsGO!.PointToWorld(corner))).ToList();
+        var corners = room
+            .Corners.SelectMany(corner => (Vector3[])[corner - half, corner + half])
+            .Select(corner => camera.WorldToScreen(room.wallsGO!.PointToWorld(corner)))
+            .ToList();
         // From inside the room fills the view, and a photo behind it does so anyway.
-        if (corners.Count == 0 || camera.BackgroundPicture is not null || corners.Exists(corner => corner.Z <= 0)) return view;
+        if (corners.Count == 0 || camera.BackgroundPicture is not null || corners.Exists(corner => corner.Z <= 0))
+            return view;
         var (least, most) = (corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));
         var size = new Vector2(most.X - least.X, most.Y - least.Y) * Margin;
         size = Vector2.Min(new(Math.Max(size.X, size.Y * Shape), Math.Max(size.Y, size.X / Shape)), new(view.Z, view.W));
-        var place = Vector2.Clamp(new Vector2(least.X + most.X, least.Y + most.Y) / 2 - size / 2, new(view.X, view.Y), new Vector2(view.X + view.Z, view.Y + view.W) - size);
+        var place = Vector2.Clamp(
+            new Vector2(least.X + most.X, least.Y + most.Y) / 2 - size / 2,
+            new(view.X, view.Y),
+            new Vector2(view.X + view.Z, view.Y + view.W) - size
+        );
         return new Vector4(place, size.X, size.Y);
     }
 }

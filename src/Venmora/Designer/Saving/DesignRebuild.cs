@@ -41,13 +41,16 @@ public sealed class DesignRebuild(Appartment room) : Component
     public void DressRoom(CustomerRoomDTO stored, RoomDesignDTO? design, bool walls)
     {
         var looks = WallRecords.Restore(room, stored.CustomerRoomWalls ?? []).ToList();
-        if (walls) Dress(looks);
-        if (design is not null) Dress(FloorRecords.Restore(room, design));
+        if (walls)
+            Dress(looks);
+        if (design is not null)
+            Dress(FloorRecords.Restore(room, design));
     }
 
     void Dress(IEnumerable<IEnumerator> surfaces)
     {
-        foreach (var surface in surfaces) dressing.Add(Run(surface));
+        foreach (var surface in surfaces)
+            dressing.Add(Run(surface));
     }
 
     /// <summary>Waits until everything wears what it was saved with.</summary>
@@ -55,7 +58,8 @@ public sealed class DesignRebuild(Appartment room) : Component
     {
         while (!goesOn && dressing.Exists(routine => !routine.Done))
         {
-            if (Veil is { IsUp: true }) Veil.Show("Duvar dokusu indiriliyor", "Downloading wall texture.");
+            if (Veil is { IsUp: true })
+                Veil.Show("Duvar dokusu indiriliyor", "Downloading wall texture.");
             yield return null;
         }
         dressing.Clear();
@@ -67,12 +71,16 @@ public sealed class DesignRebuild(Appartment room) : Component
         goesOn = false;
         Veil?.GoOn = GoOn;
         var records = design.CustomerRoomProducts ?? [];
-        foreach (var record in records) record.SceneObject = null;
+        foreach (var record in records)
+            record.SceneObject = null;
         var free = records.Where(record => !string.IsNullOrEmpty(record.ProductUrl) && record.Owner is null).ToList();
-        var inner = records.Where(record => record.Owner is not null && record.ProductUrl!.StartsWith(BaseRoomObject.InnerPart, StringComparison.Ordinal)).ToList();
+        var inner = records
+            .Where(record => record.Owner is not null && record.ProductUrl!.StartsWith(BaseRoomObject.InnerPart, StringComparison.Ordinal))
+            .ToList();
         try
         {
-            foreach (var record in free.Concat(inner)) Request(record);
+            foreach (var record in free.Concat(inner))
+                Request(record);
             var since = Stopwatch.GetTimestamp();
             foreach (var record in free.Concat(inner))
             {
@@ -84,22 +92,37 @@ public sealed class DesignRebuild(Appartment room) : Component
                     since = Stopwatch.GetTimestamp();
                 }
                 Place(record, request, records);
-                if (Stopwatch.GetElapsedTime(since).TotalMilliseconds < Slice) continue;
+                if (Stopwatch.GetElapsedTime(since).TotalMilliseconds < Slice)
+                    continue;
                 yield return null;
                 since = Stopwatch.GetTimestamp();
             }
             if (ApplyChoices is { } apply)
-                foreach (var product in free.Select(record => record.SceneObject).OfType<SceneObject>().Where(product => product.Get<CatalogSelection>() is { SelectionList.Count: > 0 })) yield return apply(product);
+                foreach (
+                    var product in free.Select(record => record.SceneObject)
+                        .OfType<SceneObject>()
+                        .Where(product => product.Get<CatalogSelection>() is { SelectionList.Count: > 0 })
+                )
+                    yield return apply(product);
             yield return Dressed();
         }
         finally
         {
-            foreach (var request in packages.Values) request.Release();
+            foreach (var request in packages.Values)
+                request.Release();
             packages.Clear();
         }
         StandFree();
-        var parts = free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf).Select(part => part.Need<ObjectProperties>());
-        foreach (var alike in parts.Where(part => part is { birimFiyat: 0 } or { OwnPrice: 0 } or { currencyCode: null or "" }).GroupBy(part => part.kodu)) Run(AskPrice([.. alike]));
+        var parts = free.Select(record => record.SceneObject)
+            .OfType<SceneObject>()
+            .SelectMany(ProductPrice.PartsOf)
+            .Select(part => part.Need<ObjectProperties>());
+        foreach (
+            var alike in parts
+                .Where(part => part is { birimFiyat: 0 } or { OwnPrice: 0 } or { currencyCode: null or "" })
+                .GroupBy(part => part.kodu)
+        )
+            Run(AskPrice([.. alike]));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
@@ -107,14 +130,17 @@ public sealed class DesignRebuild(Appartment room) : Component
     static IEnumerator AskPrice(ObjectProperties[] alike)
     {
         yield return alike[0].AskDetails(Texts.Language);
-        foreach (var part in alike.Skip(1).Where(part => part.Exists())) part.TakeDetailsOf(alike[0]);
+        foreach (var part in alike.Skip(1).Where(part => part.Exists()))
+            part.TakeDetailsOf(alike[0]);
     }
 
     /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
     internal void Place(DesignObjectDTO record, PackageRequest request, List<DesignObjectDTO> records)
     {
-        if (request.Main is not SceneObject template) Log.Warning($"The product \"{record.ProductUrl}\" is missing from the room: {request.Error}");
-        else if (record.Owner is not { } owner) Place(template, record, records);
+        if (request.Main is not SceneObject template)
+            Log.Warning($"The product \"{record.ProductUrl}\" is missing from the room: {request.Error}");
+        else if (record.Owner is not { } owner)
+            Place(template, record, records);
         else if (Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Find(item => item.Name == owner) is { } product)
         {
             var part = PutInside(product, template, Card(record, template));
@@ -126,12 +152,15 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     static string TitleOf(DesignObjectDTO record) =>
-        Repository.ArticleOf(record)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
+        Repository.ArticleOf(record)?.NameIn(Texts.Language) is { Length: > 0 } name ? name
+        : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? ""
+        : record.ProductTitle;
 
     PackageRequest Request(DesignObjectDTO record)
     {
         var (address, version) = PreProcessor.PackageOf(record)!.Value;
-        if (!packages.TryGetValue((address, version), out var request)) packages[(address, version)] = request = PackageLoader.Current.Load(address, version);
+        if (!packages.TryGetValue((address, version), out var request))
+            packages[(address, version)] = request = PackageLoader.Current.Load(address, version);
         return request;
     }
 
@@ -140,25 +169,30 @@ public sealed class DesignRebuild(Appartment room) : Component
         var product = NewProduct.Make(template, Card(record, template), Object.World!, Speed);
         var item = product.Need<ObjectProperties>();
         Name(product, record);
-        if (item is OnWall hanging) hanging.ObjectRepeatingMode = true;
+        if (item is OnWall hanging)
+            hanging.ObjectRepeatingMode = true;
         room.Object.Parent!.Children.Add(product);
         var middle = DesignRecords.MiddleOf(room);
         ProductRecord.Place(product, record, middle);
         ProductSize.Measure(product);
         ProductRecord.Read(product, record);
         // A door that was lifted off the floor stays up when it is dragged.
-        if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f) door.fromBot = false;
+        if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f)
+            door.fromBot = false;
         // A set without records of its members is as it was packed.
-        if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) ArrangeGroupedObjects(product, records);
+        if (item.GroupedObject && records.Exists(member => member.Owner == product.Name))
+            ArrangeGroupedObjects(product, records);
         Dress(PartTextures.Restore(product, record, records));
-        if (Settings is { Shadows.On: false }) GUIScript.ShowShadow(product, false);
+        if (Settings is { Shadows.On: false })
+            GUIScript.ShowShadow(product, false);
     }
 
     /// <summary>Its number is in its name: nothing new may get the same one.</summary>
     static void Name(SceneObject product, DesignObjectDTO record)
     {
         product.Name = record.ClientObjectId ?? product.Name;
-        if (int.TryParse(product.Name.Replace("ObjectItem", ""), out var number)) product.Need<ObjectProperties>().ObjectID = number;
+        if (int.TryParse(product.Name.Replace("ObjectItem", ""), out var number))
+            product.Need<ObjectProperties>().ObjectID = number;
     }
 
     /// <summary>What the library knows of a product; without it what its record does.</summary>
@@ -169,11 +203,19 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             card.Fill(article, other: session.VenmoraObjectLibraryTree.findNode(article.ID) is null);
             // The article may have got another package since. What stands in the room goes on being made from this one.
-            if (session.GetSceneObject(record.Package)?.NodeObject?.ObjectURL != card.urunSayfaURL) card.urunSayfaURL = record.Package;
+            if (session.GetSceneObject(record.Package)?.NodeObject?.ObjectURL != card.urunSayfaURL)
+                card.urunSayfaURL = record.Package;
             return card;
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
-        card.GroupedObjects = [.. template.All<ObjectProperties>(hiddenToo: true).Where(member => member.Object != template).Select(member => member.kodu).OfType<string>()];
+        card.GroupedObjects =
+        [
+            .. template
+                .All<ObjectProperties>(hiddenToo: true)
+                .Where(member => member.Object != template)
+                .Select(member => member.kodu)
+                .OfType<string>(),
+        ];
         card.GroupedObject = card.GroupedObjects.Count > 0;
         return card;
     }
@@ -182,22 +224,27 @@ public sealed class DesignRebuild(Appartment room) : Component
     internal void ArrangeGroupedObjects(SceneObject set, List<DesignObjectDTO> records)
     {
         var (owner, middle) = (set.Need<ObjectProperties>(), DesignRecords.MiddleOf(room));
-        var own = records.Where(record => record.Owner == set.Name && record.ProductUrl!.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)).ToList();
+        var own = records
+            .Where(record => record.Owner == set.Name && record.ProductUrl!.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal))
+            .ToList();
         foreach (var member in set.Children.ToArray())
         {
-            if (member.Get<ObjectProperties>() is not { } item || member.Tag != PlacedProducts.Tag) continue;
+            if (member.Get<ObjectProperties>() is not { } item || member.Tag != PlacedProducts.Tag)
+                continue;
             // A copy of a member has its number.
             var same = own.FindAll(record => record.ProductUrl!.Split('/') is [_, _, var index] && index == $"{item.GroupedObjectIndex}");
             if (same.Count == 0)
             {
-                if (item.kodu is { } code) owner.GroupedObjects.Remove(code);
+                if (item.kodu is { } code)
+                    owner.GroupedObjects.Remove(code);
                 member.DestroyNow();
                 continue;
             }
             SceneObject[] products = [member, .. same.Skip(1).Select(_ => ProductTwin.Of(member))];
             foreach (var (product, record) in products.Zip(same))
             {
-                if (product != member) Join(product, owner);
+                if (product != member)
+                    Join(product, owner);
                 Name(product, record);
                 ProductRecord.Place(product, record, middle);
                 ProductRecord.Read(product, record);
@@ -210,7 +257,8 @@ public sealed class DesignRebuild(Appartment room) : Component
     static void Join(SceneObject copy, ObjectProperties set)
     {
         set.Object.Children.Add(copy);
-        if (copy.Need<ObjectProperties>().kodu is { } code) set.GroupedObjects.Add(code);
+        if (copy.Need<ObjectProperties>().kodu is { } code)
+            set.GroupedObjects.Add(code);
     }
 
     /// <summary>Puts a part into a product, as the configurator does.</summary>
@@ -228,18 +276,28 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             if (item.Get<OnWall>() is not { } hanging)
             {
-                if (OutsidedObjectDetector.Detects(item, room)) NearestPlace.Take(item, room);
+                if (OutsidedObjectDetector.Detects(item, room))
+                    NearestPlace.Take(item, room);
             }
-            else if (room.PlaceOf(hanging) is null) hanging.wallChanged();
+            else if (room.PlaceOf(hanging) is null)
+                hanging.wallChanged();
         }
     }
 
     void TellMissing(List<DesignObjectDTO> missing)
     {
-        if (missing.Count == 0) return;
+        if (missing.Count == 0)
+            return;
         var names = string.Join(", ", missing.Select(TitleOf).Distinct().Take(3));
-        Object.World!.Interface.Toast(missing.Count == 1
-            ? Texts.Of($"{names} indirilemedi. Tasarımda kalır.", $"{names} could not be downloaded. It stays in the design.")
-            : Texts.Of($"{missing.Count} ürün indirilemedi: {names}. Tasarımda kalırlar.", $"{missing.Count} products could not be downloaded: {names}. They stay in the design."), "cloud-off", error: true);
+        Object.World!.Interface.Toast(
+            missing.Count == 1
+                ? Texts.Of($"{names} indirilemedi. Tasarımda kalır.", $"{names} could not be downloaded. It stays in the design.")
+                : Texts.Of(
+                    $"{missing.Count} ürün indirilemedi: {names}. Tasarımda kalırlar.",
+                    $"{missing.Count} products could not be downloaded: {names}. They stay in the design."
+                ),
+            "cloud-off",
+            error: true
+        );
     }
 }

@@ -31,12 +31,26 @@ public sealed class DesignSaving : Component, IUpdate
 
     public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
-        (this.bench, this.offers, this.guests, this.folder, newProject) = (bench, offers, guests, folder, offers.NewProject = new NewProjectDialog(offers));
+        (this.bench, this.offers, this.guests, this.folder, newProject) = (
+            bench,
+            offers,
+            guests,
+            folder,
+            offers.NewProject = new NewProjectDialog(offers)
+        );
         var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save");
-        var arrow = new SceneObject("SaveOptions", new Button { Kind = ButtonKind.Primary, Radius = 8 }, new Row { Justify = Align.Centre }, new Tooltip())
+        var arrow = new SceneObject(
+            "SaveOptions",
+            new Button { Kind = ButtonKind.Primary, Radius = 8 },
+            new Row { Justify = Align.Centre },
+            new Tooltip()
+        )
         {
-            Rect = { Width = 32, Height = Ui.Control }, Children = { Ui.Icon("chevron-down", 16) }
-        }.Says("Diğer kaydetme yolları", "Other ways to save").Keep(out more);
+            Rect = { Width = 32, Height = Ui.Control },
+            Children = { Ui.Icon("chevron-down", 16) },
+        }
+            .Says("Diğer kaydetme yolları", "Other ways to save")
+            .Keep(out more);
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
         bench.History.Changed += Change;
@@ -53,20 +67,30 @@ public sealed class DesignSaving : Component, IUpdate
     internal SaveMark Mark { get; } = new();
 
     /// <summary>Something in the design has not been saved.</summary>
-    public bool Changed { get => field || bench.History.Trying; private set; }
+    public bool Changed
+    {
+        get => field || bench.History.Trying;
+        private set;
+    }
 
     /// <summary>All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.</summary>
     public bool OnlyCompleted => Changed && completes && session is { Saved.Place: not SavePlace.Nowhere };
 
     /// <summary>What was drawn is not the room that stands.</summary>
-    public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan && (plan.building || plan.Walls.Count != bench.Room.Corners.Count
-        || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, pair.Second.xz() * 100) > 0.1f)
-        || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f);
+    public bool PlanIsAhead =>
+        bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan
+        && (
+            plan.building
+            || plan.Walls.Count != bench.Room.Corners.Count
+            || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, pair.Second.xz() * 100) > 0.1f)
+            || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f
+        );
 
     protected override void OnCreated()
     {
         session = Repository.CurrentOrNone;
-        if (session is null) return;
+        if (session is null)
+            return;
         session.Saved = default;
         session.SavedChanged += Follow;
         session.SavedBeside += TellBeside;
@@ -75,14 +99,16 @@ public sealed class DesignSaving : Component, IUpdate
 
     protected override void OnDestroyed()
     {
-        if (session is null) return;
+        if (session is null)
+            return;
         session.SavedChanged -= Follow;
         session.SavedBeside -= TellBeside;
     }
 
     void Change()
     {
-        if (session is { IsLoadProject: true }) return;
+        if (session is { IsLoadProject: true })
+            return;
         completes = bench.History.Completes && (completes || !Changed);
         Changed = true;
         Show();
@@ -93,8 +119,12 @@ public sealed class DesignSaving : Component, IUpdate
     {
         var before = standing;
         standing = ([.. bench.Room.Corners], bench.Room.height);
-        if (before.Corners.Length != standing.Corners.Length || Math.Abs(before.Height - standing.Height) > 0.001f
-            || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)) Change();
+        if (
+            before.Corners.Length != standing.Corners.Length
+            || Math.Abs(before.Height - standing.Height) > 0.001f
+            || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)
+        )
+            Change();
     }
 
     /// <summary>The design stands in the room as it was stored.</summary>
@@ -120,7 +150,8 @@ public sealed class DesignSaving : Component, IUpdate
     {
         var input = Object.World!.Input;
         // An open offer is saved itself.
-        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered && !offers.offerPanelGO.ShownInTree) Save();
+        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered && !offers.offerPanelGO.ShownInTree)
+            Save();
     }
 
     /// <summary>Saves at once. The user goes on meanwhile.</summary>
@@ -129,8 +160,10 @@ public sealed class DesignSaving : Component, IUpdate
     public void Save(bool close = false, Action? then = null)
     {
         // Whoever leaves empty paper has drawn nothing in place of the old room.
-        if ((close || then is not null) && bench.Plan.Walls.Count == 0) bench.Plan.ReturnToOldRoom();
-        if (session is null or { IsLoadProject: true } || !HasRoom()) return;
+        if ((close || then is not null) && bench.Plan.Walls.Count == 0)
+            bench.Plan.ReturnToOldRoom();
+        if (session is null or { IsLoadProject: true } || !HasRoom())
+            return;
         if (SalesAccount.IsGuest)
         {
             guests.Ask(("Kaydetmek için giriş yapın", "Sign in to save"), () => Save(close, then));
@@ -151,28 +184,40 @@ public sealed class DesignSaving : Component, IUpdate
     bool HasRoom()
     {
         bench.Modes.FinishStep();
-        if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
-        if (bench.Room is { Corners.Count: > 0, walls3D: not null }) return true;
-        Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");
+        if (bench.Plan is { building: false, Object.ShownInTree: true })
+            bench.Plan.CreateApp_Basic();
+        if (bench.Room is { Corners.Count: > 0, walls3D: not null })
+            return true;
+        Object.World!.Interface.Toast(
+            Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."),
+            "info"
+        );
         return false;
     }
 
     void Follow()
     {
         Show();
-        if (session!.Saved.Busy || told) return;
+        if (session!.Saved.Busy || told)
+            return;
         if (leaves && OnlyCompleted)
         {
             session.Run(session.SaveRoom(false));
             return;
         }
         told = true;
-        if (session.Saved.Place == SavePlace.Nowhere) Changed = true;
-        else whenSaved?.Invoke();
-        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer }) newProject.AskAboutCustomer(() => Save());
-        else if (session.SaveProblem.Length > 0) newProject.Open(() => Save(), session.SaveProblem);
-        else if (session.Saved.Place == SavePlace.Backend) SavedSuccessfully();
-        else SavedUnSuccessfully();
+        if (session.Saved.Place == SavePlace.Nowhere)
+            Changed = true;
+        else
+            whenSaved?.Invoke();
+        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer })
+            newProject.AskAboutCustomer(() => Save());
+        else if (session.SaveProblem.Length > 0)
+            newProject.Open(() => Save(), session.SaveProblem);
+        else if (session.Saved.Place == SavePlace.Backend)
+            SavedSuccessfully();
+        else
+            SavedUnSuccessfully();
         Show();
     }
 
@@ -184,64 +229,136 @@ public sealed class DesignSaving : Component, IUpdate
     {
         var ui = Object.World!.Interface;
         if (session!.Saved.Place == SavePlace.Nowhere)
-            ui.Toast(Texts.Of("Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.", "The design was not saved. Make room on the disk and try again."), "warning", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => Save(), owner: Object);
+            ui.Toast(
+                Texts.Of(
+                    "Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.",
+                    "The design was not saved. Make room on the disk and try again."
+                ),
+                "warning",
+                error: true,
+                action: Texts.Of("Yeniden dene", "Try again"),
+                act: () => Save(),
+                owner: Object
+            );
         else if (session.Saved.Step is SaveStep.NewRoom or SaveStep.NewDesign)
         {
-            var what = session.Saved.Step == SaveStep.NewRoom ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed") : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");
+            var what =
+                session.Saved.Step == SaveStep.NewRoom
+                    ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed")
+                    : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");
             ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device.") + Reason, "cloud-off", error: true);
         }
         else if (session.Refusal.Length > 0)
-            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device.") + Reason, "cloud-off", error: true);
-        else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
+            ui.Toast(
+                Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device.") + Reason,
+                "cloud-off",
+                error: true
+            );
+        else
+            ui.Toast(
+                Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."),
+                "cloud-off",
+                error: true
+            );
     }
 
     void TellBeside(string name, bool isRoom)
     {
         SceneObject? dialog = null;
         void Close() => dialog!.Destroy();
-        dialog = Object.World!.Interface.Dialog("Question", 420, Close, Ui.Label("Title", isRoom ? Texts.Of("Bu odanın duvarlarını başka biri de değiştirdi", "Somebody else has changed the walls of this room too")
-                : Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"), new TextStyle(18, 26, 600), lines: 0),
-            Ui.Label("Text", isRoom ? Texts.Of($"İkisi de duruyor: sizinki yeni bir oda oldu, adı “{name}”.", $"Both are kept: yours is now a room of its own, called “{name}”.")
-                : Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{name}”.", $"Both are kept: yours is now a design of its own, called “{name}”."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
-            new SceneObject("Buttons", new Row { Justify = Align.End }) { Children = { Ui.Button("Yes", Texts.Of("Tamam", "OK"), ButtonKind.Primary, clicked: Close) } });
+        dialog = Object.World!.Interface.Dialog(
+            "Question",
+            420,
+            Close,
+            Ui.Label(
+                "Title",
+                isRoom
+                    ? Texts.Of("Bu odanın duvarlarını başka biri de değiştirdi", "Somebody else has changed the walls of this room too")
+                    : Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"),
+                new TextStyle(18, 26, 600),
+                lines: 0
+            ),
+            Ui.Label(
+                "Text",
+                isRoom
+                    ? Texts.Of(
+                        $"İkisi de duruyor: sizinki yeni bir oda oldu, adı “{name}”.",
+                        $"Both are kept: yours is now a room of its own, called “{name}”."
+                    )
+                    : Texts.Of(
+                        $"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{name}”.",
+                        $"Both are kept: yours is now a design of its own, called “{name}”."
+                    ),
+                colour: Palette.Ink2,
+                lines: 0
+            ),
+            Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Justify = Align.End })
+            {
+                Children = { Ui.Button("Yes", Texts.Of("Tamam", "OK"), ButtonKind.Primary, clicked: Close) },
+            }
+        );
     }
 
     public void AskForProject() => newProject.Open(() => Save());
 
     public void OpenSaveOptionPanel()
     {
-        if (session is null) return;
+        if (session is null)
+            return;
         if (session.User)
         {
             Save();
             return;
         }
         var stored = session.SelectedProject is { Id: > 0 };
-        Object.World!.Interface.OpenMenu(more.Object,
+        Object.World!.Interface.OpenMenu(
+            more.Object,
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
             new MenuItem(Texts.Of("Yeni proje olarak kaydet…", "Save as a new project…"), offers.SaveAsProject) { Icon = "plus" },
-            new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },
-            new MenuItem(Texts.Of("Vitrinlerde yayınla…", "Publish as a showcase…"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
-            new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
+            new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel)
+            {
+                Icon = "copy",
+                Interactable = stored,
+            },
+            new MenuItem(Texts.Of("Vitrinlerde yayınla…", "Publish as a showcase…"), () => Publish?.Invoke())
+            {
+                Icon = "sofa",
+                Interactable = stored,
+            },
+            new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" }
+        );
     }
 
     /// <summary>Offers to save a copy of the whole project.</summary>
     public void OpenSpecialSavePanel()
     {
-        if (special.Exists() || session is null) return;
-        special = Object.World!.Interface.Ask(Texts.Of("Projenin kopyası kaydedilsin mi?", "Save a copy of the project?"),
-            Texts.Of("Kopya, bütün odaları ve tasarımlarıyla ayrı bir proje olarak listenize eklenir. Siz bu projede devam edersiniz.", "The copy joins your list as a project of its own, with all rooms and designs. You go on in this one."),
-            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Kopyayı kaydet", "Save the copy"), () => Run(SaveCopy()));
+        if (special.Exists() || session is null)
+            return;
+        special = Object.World!.Interface.Ask(
+            Texts.Of("Projenin kopyası kaydedilsin mi?", "Save a copy of the project?"),
+            Texts.Of(
+                "Kopya, bütün odaları ve tasarımlarıyla ayrı bir proje olarak listenize eklenir. Siz bu projede devam edersiniz.",
+                "The copy joins your list as a project of its own, with all rooms and designs. You go on in this one."
+            ),
+            Texts.Of("Vazgeç", "Cancel"),
+            Texts.Of("Kopyayı kaydet", "Save the copy"),
+            () => Run(SaveCopy())
+        );
     }
 
     /// <summary>The backend copies what it has, so the design is saved first.</summary>
     IEnumerator SaveCopy()
     {
-        if (!HasRoom()) yield break;
+        if (!HasRoom())
+            yield break;
         var copying = session!.Run(session.SpecialSave());
-        while (!copying.Done) yield return null;
+        while (!copying.Done)
+            yield return null;
         var ui = Object.World!.Interface;
-        if (copying.Result is "") ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
-        else ui.Toast(copying.Result ?? Repository.NotCopied, "warning", error: true);
+        if (copying.Result is "")
+            ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
+        else
+            ui.Toast(copying.Result ?? Repository.NotCopied, "warning", error: true);
     }
 }

@@ -26,17 +26,35 @@ static class FloorRecords
     {
         foreach (var name in names)
         {
-            if (SurfaceOf(room, name)?.Get<MaterialChanged>() is not { } mark) continue;
-            if (name == names[0]) design.FloorTextureCode = mark.materialURL;
-            else design.CeilingTextureCode = mark.materialURL;
+            if (SurfaceOf(room, name)?.Get<MaterialChanged>() is not { } mark)
+                continue;
+            if (name == names[0])
+                design.FloorTextureCode = mark.materialURL;
+            else
+                design.CeilingTextureCode = mark.materialURL;
             var (lay, picture) = (TextureLay.Of(mark), mark.materialURL == SurfacePicture.Code ? mark.WallImagePath : null);
-            if (lay is null && picture is null && string.IsNullOrEmpty(mark.normalMapName)) continue;
-            objects.Add(new DesignObjectDTO
-            {
-                ObjectType = NotSold, ClientObjectId = name, ProductCode = name, ProductUrl = $"{BaseRoomObject.Member}/{name}/0", RoomDesignId = design.Id,
-                CustomerRoomProductTextures = [new() { ElementName = $"{name}||{mark.normalMapName}", MaterialAddress = mark.materialURL, ObjectText = picture }],
-                ObjectText = RecordJson.WritePlain(new tovakDTO { Textures = lay is null ? null : [new PartTexture(lay)] })
-            });
+            if (lay is null && picture is null && string.IsNullOrEmpty(mark.normalMapName))
+                continue;
+            objects.Add(
+                new DesignObjectDTO
+                {
+                    ObjectType = NotSold,
+                    ClientObjectId = name,
+                    ProductCode = name,
+                    ProductUrl = $"{BaseRoomObject.Member}/{name}/0",
+                    RoomDesignId = design.Id,
+                    CustomerRoomProductTextures =
+                    [
+                        new()
+                        {
+                            ElementName = $"{name}||{mark.normalMapName}",
+                            MaterialAddress = mark.materialURL,
+                            ObjectText = picture,
+                        },
+                    ],
+                    ObjectText = RecordJson.WritePlain(new tovakDTO { Textures = lay is null ? null : [new PartTexture(lay)] }),
+                }
+            );
         }
     }
 
@@ -46,14 +64,16 @@ static class FloorRecords
         foreach (var name in names)
         {
             var code = name == names[0] ? design.FloorTextureCode : design.CeilingTextureCode;
-            if (string.IsNullOrEmpty(code) || SurfaceOf(room, name) is not { } surface) continue;
+            if (string.IsNullOrEmpty(code) || SurfaceOf(room, name) is not { } surface)
+                continue;
             var mark = surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
             mark.TakeFrom(new MaterialChanged { materialURL = code, Changed = true });
             if (design.CustomerRoomProducts?.Find(record => IsOne(record) && record.ClientObjectId == name) is { } more)
             {
                 var texture = more.CustomerRoomProductTextures?.FirstOrDefault();
                 mark.normalMapName = texture?.ElementName?.Split('|').ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null;
-                if (code == SurfacePicture.Code) mark.WallImagePath = texture?.ObjectText;
+                if (code == SurfacePicture.Code)
+                    mark.WallImagePath = texture?.ObjectText;
                 ProductRecord.StateOf(more)?.Textures?.FirstOrDefault()?.Give(mark);
             }
             yield return Surfaces.Restore(surface);

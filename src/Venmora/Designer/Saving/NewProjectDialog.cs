@@ -27,22 +27,41 @@ public sealed class NewProjectDialog(OfferSystem offers)
     /// <param name="apart">The design has a project, which stays as it was saved last.</param>
     public void Open(Action then, string refused = "", bool apart = false)
     {
-        if (dialog.Exists()) return;
+        if (dialog.Exists())
+            return;
         (this.then, this.apart) = (then, apart);
         form = new ProjectForm();
-        if (Session.User) form.FillInOwnAccount();
+        if (Session.User)
+            form.FillInOwnAccount();
         if (Session.SelectedProject is { Id: not 0 } project)
         {
-            if (!apart) (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
-            if (!Session.User) (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (project.CustomerName ?? "", Contacts.PhoneText(project.CustomerPhone) ?? "", project.CustomerMail ?? "");
+            if (!apart)
+                (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
+            if (!Session.User)
+                (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (
+                    project.CustomerName ?? "",
+                    Contacts.PhoneText(project.CustomerPhone) ?? "",
+                    project.CustomerMail ?? ""
+                );
         }
         var ui = offers.Object.World!.Interface;
-        dialog = ui.Dialog("CreateProjectPanel", 480, Close,
+        dialog = ui.Dialog(
+            "CreateProjectPanel",
+            480,
+            Close,
             Ui.Label("Title", "", TextStyle.Title).Says("Bu tasarım için yeni proje", "New project for this design"),
             refused.Length == 0 ? Ui.Gap(0) : Ui.Label("Refused", refused, colour: Palette.Danger, lines: 0),
-            form.CustomerDetails, form.ProjectField, Ui.Gap(4), Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
-            FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
-                Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer).Says("Projeyi kaydet", "Save the project").Keep(out create)));
+            form.CustomerDetails,
+            form.ProjectField,
+            Ui.Gap(4),
+            Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
+            FormPanel.Buttons(
+                Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
+                Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer)
+                    .Says("Projeyi kaydet", "Save the project")
+                    .Keep(out create)
+            )
+        );
         ui.Focus = (form.Customer.Text.Length > 0 ? form.Project : form.Customer).Object;
     }
 
@@ -52,7 +71,8 @@ public sealed class NewProjectDialog(OfferSystem offers)
     /// </summary>
     public void AskAboutCustomer(Action then)
     {
-        if (dialog.Exists()) return;
+        if (dialog.Exists())
+            return;
         Open(then);
         settled = form.Mail.Text;
         AskAboutKnownCustomer(form.Mail, CreateProject);
@@ -60,13 +80,15 @@ public sealed class NewProjectDialog(OfferSystem offers)
 
     void Close()
     {
-        if (dialog.Exists()) dialog.Destroy();
+        if (dialog.Exists())
+            dialog.Destroy();
     }
 
     /// <summary>Goes on with what was typed. Somebody whom the backend knows by this address gets the project after a question.</summary>
     public void CheckCustomer()
     {
-        if (!create.Busy && form.Check(Session.User)) offers.Run(Look());
+        if (!create.Busy && form.Check(Session.User))
+            offers.Run(Look());
     }
 
     IEnumerator Look()
@@ -75,13 +97,19 @@ public sealed class NewProjectDialog(OfferSystem offers)
         settled = mail;
         if (!CustomerQuestion.IsSettled(Session.SelectedProject, mail))
         {
-            (create.Busy, message.Content, message.Object.Shown) = (true, Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."), true);
+            (create.Busy, message.Content, message.Object.Shown) = (
+                true,
+                Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."),
+                true
+            );
             var asking = new CustomerQuestion(mail);
             yield return asking.Request;
-            if (!dialog.Exists()) yield break;
+            if (!dialog.Exists())
+                yield break;
             create.Busy = message.Object.Shown = false;
             var answer = asking.Answer;
-            if (answer == CustomerAnswer.None) settled = null;
+            if (answer == CustomerAnswer.None)
+                settled = null;
             if (answer == CustomerAnswer.Known)
             {
                 AskAboutKnownCustomer(form.Mail, CreateProject);
@@ -92,10 +120,15 @@ public sealed class NewProjectDialog(OfferSystem offers)
     }
 
     /// <param name="mail">Where the address was typed, and can be corrected.</param>
-    public static void AskAboutKnownCustomer(TextInput mail, Action goOn) => World.Current.Interface.Ask(
-        Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"), CustomerQuestion.Tell(mail.Text.Trim()),
-        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn,
-        refused: () => World.Current.Interface.Focus = mail.Object);
+    public static void AskAboutKnownCustomer(TextInput mail, Action goOn) =>
+        World.Current.Interface.Ask(
+            Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
+            CustomerQuestion.Tell(mail.Text.Trim()),
+            Texts.Of("Düzelt", "Correct it"),
+            Texts.Of("Projeyi kaydet", "Save the project"),
+            goOn,
+            refused: () => World.Current.Interface.Focus = mail.Object
+        );
 
     void CreateProject() => offers.Run(BeginWhenKept());
 
@@ -103,10 +136,19 @@ public sealed class NewProjectDialog(OfferSystem offers)
     {
         create.Busy = true;
         // What was saved before belongs to the project that the design had.
-        while (Session.IsKeeping || !apart && Session.IsMakingProject) yield return null;
-        if (!dialog.Exists()) yield break;
-        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(),
-            form.Address.Text.Trim(), apart, Contacts.AreSameMail(settled, form.Mail.Text));
+        while (Session.IsKeeping || !apart && Session.IsMakingProject)
+            yield return null;
+        if (!dialog.Exists())
+            yield break;
+        Session.BeginProject(
+            form.Project.Text.Trim(),
+            form.Customer.Text.Trim(),
+            form.Phone.Text,
+            form.Mail.Text.Trim(),
+            form.Address.Text.Trim(),
+            apart,
+            Contacts.AreSameMail(settled, form.Mail.Text)
+        );
         Close();
         then?.Invoke();
     }

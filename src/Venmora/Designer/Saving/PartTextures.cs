@@ -20,29 +20,46 @@ static class PartTextures
         var textures = record.CustomerRoomProductTextures!;
         foreach (var (i, mark) in BaseRoomObject.MarksOn(record.SceneObject!).Index())
         {
-            if (missing.TryGetValue(mark, out var stored) && CodeOf(stored) == mark.materialURL) textures[i].MaterialAddress = stored.MaterialAddress;
-            if (mark.materialURL == SurfacePicture.Code) textures[i].ObjectText = mark.WallImagePath;
-            var (lay, twin) = (TextureLay.Of(mark), Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object));
-            if (lay is not null || twin > 0) (state.Textures ??= []).Add(new PartTexture(lay) { Record = i, Twin = twin });
+            if (missing.TryGetValue(mark, out var stored) && CodeOf(stored) == mark.materialURL)
+                textures[i].MaterialAddress = stored.MaterialAddress;
+            if (mark.materialURL == SurfacePicture.Code)
+                textures[i].ObjectText = mark.WallImagePath;
+            var (lay, twin) = (
+                TextureLay.Of(mark),
+                Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object)
+            );
+            if (lay is not null || twin > 0)
+                (state.Textures ??= []).Add(new PartTexture(lay) { Record = i, Twin = twin });
         }
     }
 
     /// <summary>Marks the parts as they were saved. What comes back gives them their looks, side by side with others.</summary>
     /// <param name="records">All of the design. What stands in the product has a record of its own, and comes later: its parts may be called like the product's.</param>
-    public static IEnumerable<IEnumerator> Restore(SceneObject product, DesignObjectDTO record, IEnumerable<DesignObjectDTO>? records = null)
+    public static IEnumerable<IEnumerator> Restore(
+        SceneObject product,
+        DesignObjectDTO record,
+        IEnumerable<DesignObjectDTO>? records = null
+    )
     {
         var inside = (records ?? []).Where(other => other.Owner == record.ClientObjectId).Select(other => other.ClientObjectId).ToHashSet();
         var more = ProductRecord.StateOf(record)?.Textures?.ToLookup(part => part.Record);
         foreach (var (i, texture) in (record.CustomerRoomProductTextures ?? []).Index())
         {
             var names = (texture.ElementName ?? "").Split('|');
-            if (names.Length > 1 && inside.Contains(names[1])) continue;
+            if (names.Length > 1 && inside.Contains(names[1]))
+                continue;
             var lay = more?[i].FirstOrDefault();
             var parts = Parts(product, names[0], names.ElementAtOrDefault(1));
-            if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product) continue;
+            if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product)
+                continue;
             var mark = MaterialChanged.Of(part);
-            (mark.materialURL, mark.normalMapName, mark.Changed) = (CodeOf(texture), names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null, true);
-            if (mark.materialURL == SurfacePicture.Code) (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
+            (mark.materialURL, mark.normalMapName, mark.Changed) = (
+                CodeOf(texture),
+                names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null,
+                true
+            );
+            if (mark.materialURL == SurfacePicture.Code)
+                (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
             lay?.Give(mark);
             yield return Dress(part, mark, texture);
         }
@@ -52,10 +69,16 @@ static class PartTextures
     {
         var fetched = true;
         yield return Surfaces.Restore(part, () => fetched = false);
-        if (!part.Exists()) yield break;
-        if (!fetched) missing.AddOrUpdate(mark, texture);
-        else if (part.Get<MeshRenderer>() is { SharedMaterials: [var worn, ..] } renderer && texture.MaterialAddress?.Split('|') is [_, var stored, ..]
-            && stored != ColourText.Write(worn.Colour) && ColourText.TryRead(stored, out var colour))
+        if (!part.Exists())
+            yield break;
+        if (!fetched)
+            missing.AddOrUpdate(mark, texture);
+        else if (
+            part.Get<MeshRenderer>() is { SharedMaterials: [var worn, ..] } renderer
+            && texture.MaterialAddress?.Split('|') is [_, var stored, ..]
+            && stored != ColourText.Write(worn.Colour)
+            && ColourText.TryRead(stored, out var colour)
+        )
         {
             var tinted = worn.Copy();
             tinted.Colour = colour;

@@ -11,7 +11,9 @@ namespace Venmora.Designer;
 /// <summary>A product of the room as a record, and a product that takes its record back. Each rule of one has its counterpart in the other.</summary>
 static class ProductRecord
 {
-    const string UpperKitchen = "UpperKitchenObject", UnderKitchen = "UnderKitchenObject", NoCode = "BOŞ";
+    const string UpperKitchen = "UpperKitchenObject",
+        UnderKitchen = "UnderKitchenObject",
+        NoCode = "BOŞ";
 
     /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last digit.</param>
     /// <param name="middle">The middle of the room's corners.</param>
@@ -24,19 +26,26 @@ static class ProductRecord
         {
             ClientObjectId = product.Name,
             ProductUrl = AddressOf(product, item),
-            Id = item.StoredId
+            Id = item.StoredId,
         };
         var state = new tovakDTO
         {
-            isDoorOpen = item.isDoorOpen, aksBulColl = item.Version.ToString(CultureInfo.InvariantCulture),
-            Middle = [Thousandths.From(middle.X), Thousandths.From(middle.Z)], Door = Text(item.doorName), Compartment = Text(item.aksesuarinBulunduguCollider),
-            Prices = [item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5], Currency = Text(item.currencyCode), Unit = Text(item.SalesType)
+            isDoorOpen = item.isDoorOpen,
+            aksBulColl = item.Version.ToString(CultureInfo.InvariantCulture),
+            Middle = [Thousandths.From(middle.X), Thousandths.From(middle.Z)],
+            Door = Text(item.doorName),
+            Compartment = Text(item.aksesuarinBulunduguCollider),
+            Prices = [item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5],
+            Currency = Text(item.currencyCode),
+            Unit = Text(item.SalesType),
         };
-        if (item.OwnPrice > 0 && item.OwnPrice != state.OwnPriceOf(item.birimFiyat)) state.Own = item.OwnPrice;
+        if (item.OwnPrice > 0 && item.OwnPrice != state.OwnPriceOf(item.birimFiyat))
+            state.Own = item.OwnPrice;
         if (item.ActivateKitchenSystem)
         {
             (state.Kind, state.Side) = (item.objectType, item.objectDirection);
-            if (KitchenController.HandleIsMoved(product)) state.HandleMoved = true;
+            if (KitchenController.HandleIsMoved(product))
+                state.HandleMoved = true;
         }
         var sizes = InOrderOfRecords(item, item.Dimensions);
         state.SetSizes(sizes.X, sizes.Y, sizes.Z);
@@ -44,29 +53,37 @@ static class ProductRecord
         {
             state.ChoicePrices = [.. choices.Select(choice => choice.price)];
             int[] counts = [.. choices.Select(choice => ProductPrice.CountOf(product, choice.CatalogPropertyId))];
-            if (counts.Any(count => count > 1)) state.ChoiceCounts = counts;
+            if (counts.Any(count => count > 1))
+                state.ChoiceCounts = counts;
         }
 
         if (item is OnWall)
         {
-            if (item.ActivateKitchenSystem) state.doorName = UpperKitchen;
+            if (item.ActivateKitchenSystem)
+                state.doorName = UpperKitchen;
             (state.Code, state.Texture) = (Text(item.kodu), Text(item.rengi));
             (record.IsDirty, record.ObjState) = record.Id > 0 ? (true, 2) : (false, 1);
         }
         else
         {
-            if (item.ActivateKitchenSystem) state.doorName = UnderKitchen;
+            if (item.ActivateKitchenSystem)
+                state.doorName = UnderKitchen;
             (record.ProductCode, record.SalesPrice, record.TextureCode) = (Text(item.kodu) ?? NoCode, item.fiyat1, item.rengi);
             (record.IsDirty, record.ObjState) = (true, record.Id > 0 ? 2 : 1);
             if (product.Parent?.Get<OnWall>() is { } host)
             {
                 state.Scale = [record.ScaleX, record.ScaleY, record.ScaleZ];
                 var scale = host.Object.LocalScale;
-                (record.ScaleX, record.ScaleY, record.ScaleZ) = (Thousandths.From(scale.X), Thousandths.From(scale.Y), Thousandths.From(scale.Z));
+                (record.ScaleX, record.ScaleY, record.ScaleZ) = (
+                    Thousandths.From(scale.X),
+                    Thousandths.From(scale.Y),
+                    Thousandths.From(scale.Z)
+                );
             }
         }
         PartTextures.Complete(record, state);
-        if (known is not null) Keep(record, known);
+        if (known is not null)
+            Keep(record, known);
         record.ObjectText = RecordJson.WritePlain(state);
         return record;
     }
@@ -77,9 +94,13 @@ static class ProductRecord
     /// <summary>Members and inner parts are found again by the product that holds them, whatever it is called now.</summary>
     static string? AddressOf(SceneObject product, ObjectProperties item)
     {
-        if (product.Parent is not { } parent || parent.Get<ObjectProperties>() is not { } owner) return item.urunSayfaURL;
-        if (owner.GroupedObject) return $"{BaseRoomObject.Member}/{parent.Name}/{item.GroupedObjectIndex}";
-        return owner.ActivateCatalogBus ? $"{BaseRoomObject.InnerPart}/{parent.Name}/{item.urunSayfaURL}/{product.Name}" : item.urunSayfaURL;
+        if (product.Parent is not { } parent || parent.Get<ObjectProperties>() is not { } owner)
+            return item.urunSayfaURL;
+        if (owner.GroupedObject)
+            return $"{BaseRoomObject.Member}/{parent.Name}/{item.GroupedObjectIndex}";
+        return owner.ActivateCatalogBus
+            ? $"{BaseRoomObject.InnerPart}/{parent.Name}/{item.urunSayfaURL}/{product.Name}"
+            : item.urunSayfaURL;
     }
 
     /// <summary>Going into the room and back costs the last digits of a place. One that nobody has moved keeps its numbers; so do members that only others use.</summary>
@@ -91,9 +112,19 @@ static class ProductRecord
         // Angles close to the vertical are known less exactly than the turn that they make together.
         var (now, before) = (record.SceneObject.Rotation, known.GetLocalRotaion());
         if (Math.Min((now - before).Length(), (now + before).Length()) < 1e-5f)
-            (record.RotationX, record.RotationY, record.RotationZ, record.RotationW) = (known.RotationX, known.RotationY, known.RotationZ, known.RotationW);
-        (record.ObjectType, record.SalesType, record.Quantity, record.ProductUnit, record.CreatorId) =
-            (known.ObjectType, known.SalesType, known.Quantity, known.ProductUnit, known.CreatorId);
+            (record.RotationX, record.RotationY, record.RotationZ, record.RotationW) = (
+                known.RotationX,
+                known.RotationY,
+                known.RotationZ,
+                known.RotationW
+            );
+        (record.ObjectType, record.SalesType, record.Quantity, record.ProductUnit, record.CreatorId) = (
+            known.ObjectType,
+            known.SalesType,
+            known.Quantity,
+            known.ProductUnit,
+            known.CreatorId
+        );
     }
 
     /// <summary>The state that a record carries as text; nothing when it has none or what is there cannot be read.</summary>
@@ -109,9 +140,11 @@ static class ProductRecord
         if (item is not OnWall)
         {
             (item.fiyat1, item.rengi) = (record.SalesPrice, record.TextureCode);
-            if (Text(record.ProductCode) is { } code and not NoCode) item.kodu = code;
+            if (Text(record.ProductCode) is { } code and not NoCode)
+                item.kodu = code;
         }
-        if (StateOf(record) is { } state) Read(item, state);
+        if (StateOf(record) is { } state)
+            Read(item, state);
         // The library may have given it another code since.
         item.kodu = Repository.ArticleOf(record)?.ID ?? item.kodu;
         TakeChoices(product, record);
@@ -121,17 +154,23 @@ static class ProductRecord
     {
         item.ActivateKitchenSystem = state.doorName is UpperKitchen or UnderKitchen;
         item.isDoorOpen = state.isDoorOpen;
-        if (int.TryParse(state.aksBulColl, NumberStyles.Integer, CultureInfo.InvariantCulture, out var version)) item.Version = version;
+        if (int.TryParse(state.aksBulColl, NumberStyles.Integer, CultureInfo.InvariantCulture, out var version))
+            item.Version = version;
         if (state.TryGetSizes(out var x, out var y, out var z))
         {
             item.Dimensions = InOrderOfRecords(item, new(x, y, z));
             ProductSize.Refine(item.Object, item.Dimensions);
         }
         (item.objectType, item.objectDirection) = (state.Kind ?? item.objectType, state.Side ?? item.objectDirection);
-        if (state.HandleMoved == true) KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
+        if (state.HandleMoved == true)
+            KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
         (item.kodu, item.rengi) = (state.Code ?? item.kodu, state.Texture ?? item.rengi);
-        (item.doorName, item.aksesuarinBulunduguCollider) = (state.Door ?? item.doorName, state.Compartment ?? item.aksesuarinBulunduguCollider);
-        if (state.Door is not null && ProductShape.DoorOf(item.Object) is { } door) door.Shown = state.isDoorOpen;
+        (item.doorName, item.aksesuarinBulunduguCollider) = (
+            state.Door ?? item.doorName,
+            state.Compartment ?? item.aksesuarinBulunduguCollider
+        );
+        if (state.Door is not null && ProductShape.DoorOf(item.Object) is { } door)
+            door.Shown = state.isDoorOpen;
         (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);
         if (state.Prices is [var first, var second, var third, var fourth, var fifth])
             (item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5) = (first, second, third, fourth, fifth);
@@ -141,21 +180,33 @@ static class ProductRecord
     /// <summary>The choices of a product and of all that it consists of are held by the product.</summary>
     static void TakeChoices(SceneObject product, DesignObjectDTO record)
     {
-        if (record.CustomerRoomProductSelections is not { Count: > 0 } stored) return;
+        if (record.CustomerRoomProductSelections is not { Count: > 0 } stored)
+            return;
         var prices = StateOf(record)?.ChoicePrices;
         var holder = CatalogSelection.HolderOf(product) ?? product.Add(new CatalogSelection());
         holder.SelectionList.RemoveAll(part => part.selectionObject == product);
-        holder.SelectionList.Add(new CatalogSelection.SelectionHoldList
-        {
-            selectionObject = product,
-            Selections = [.. stored.Select((choice, i) =>
+        holder.SelectionList.Add(
+            new CatalogSelection.SelectionHoldList
             {
-                var own = choice.Copy();
-                (own.GOName, own.CustomerRoomProductId, own.CatalogPropertyId) = (product.Name, record.ProductId, own.SelectionId);
-                own.price = prices?.ElementAtOrDefault(i);
-                return own;
-            })]
-        });
+                selectionObject = product,
+                Selections =
+                [
+                    .. stored.Select(
+                        (choice, i) =>
+                        {
+                            var own = choice.Copy();
+                            (own.GOName, own.CustomerRoomProductId, own.CatalogPropertyId) = (
+                                product.Name,
+                                record.ProductId,
+                                own.SelectionId
+                            );
+                            own.price = prices?.ElementAtOrDefault(i);
+                            return own;
+                        }
+                    ),
+                ],
+            }
+        );
     }
 
     /// <summary>Puts a product where its record says.</summary>
@@ -166,8 +217,10 @@ static class ProductRecord
         var moved = state?.Middle is [var x, var z] ? Thousandths.ToVector(x, 0, z) - middle with { Y = 0 } : Vector3.Zero;
         product.Position = record.PositionToVector() + (moved.Length() < 0.002f ? Vector3.Zero : moved * RoomPlan.RoomSpace.Metre);
         product.Rotation = record.GetLocalRotaion();
-        if (state?.Scale is [var width, var height, var depth]) product.LocalScale = Thousandths.ToVector(width, height, depth);
-        else if (product.Parent?.Get<OnWall>() is null && record.GetLocalScale() is var scale && scale.X * scale.Y * scale.Z != 0) product.LocalScale = scale;
+        if (state?.Scale is [var width, var height, var depth])
+            product.LocalScale = Thousandths.ToVector(width, height, depth);
+        else if (product.Parent?.Get<OnWall>() is null && record.GetLocalScale() is var scale && scale.X * scale.Y * scale.Z != 0)
+            product.LocalScale = scale;
     }
 
     static string? Text(string? text) => string.IsNullOrEmpty(text) ? null : text;

@@ -8,17 +8,34 @@ namespace Venmora.Designer;
 sealed class SaveMark : Component
 {
     readonly Image ground;
-    readonly Text line, when;
-    readonly SceneObject cloud, noCloud, pen;
+    readonly Text line,
+        when;
+    readonly SceneObject cloud,
+        noCloud,
+        pen;
     readonly Tooltip tip = new();
     (SaveState State, bool Changed) shown;
 
     public SaveMark()
     {
         (cloud, noCloud, pen) = (Ui.Icon("cloud", 14), Ui.Icon("cloud-off", 14), Ui.Icon("edit", 14));
-        _ = new SceneObject("SaveMark", this, new Image { Radius = 4, Catches = true }, new Row { Padding = (8, 3), Spacing = 6 }, new AdjustScreen { Arrange = _ => Adjust() }, tip)
+        _ = new SceneObject(
+            "SaveMark",
+            this,
+            new Image { Radius = 4, Catches = true },
+            new Row { Padding = (8, 3), Spacing = 6 },
+            new AdjustScreen { Arrange = _ => Adjust() },
+            tip
+        )
         {
-            Children = { cloud, noCloud, pen, Ui.Label("Text", "", TextStyle.Micro).Keep(out line), Ui.Label("When", "", TextStyle.Micro).Keep(out when) }
+            Children =
+            {
+                cloud,
+                noCloud,
+                pen,
+                Ui.Label("Text", "", TextStyle.Micro).Keep(out line),
+                Ui.Label("When", "", TextStyle.Micro).Keep(out when),
+            },
         }.Hidden();
         // The time follows the words, whatever the direction of reading.
         Object.Rect.FixedDirection = true;
@@ -34,7 +51,8 @@ sealed class SaveMark : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Adjust();
         }
@@ -50,6 +68,7 @@ sealed class SaveMark : Component
     }
 
     protected override void OnEnabled() => Translation.Changed += SayAgain;
+
     protected override void OnDisabled() => Translation.Changed -= SayAgain;
 
     void SayAgain() => Show(shown.State, shown.Changed);
@@ -57,19 +76,25 @@ sealed class SaveMark : Component
     public void Show(SaveState state, bool changed)
     {
         shown = (state, changed);
-        var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
-            : state.At.ToString("d MMM", Dates.Culture);
+        var time =
+            state.At.Date == DateTime.Today
+                ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
+                : state.At.ToString("d MMM", Dates.Culture);
         // Small windows have no room for more.
         var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
-        line.Content = state.Busy ? Texts.Of(turkish, english)
+        line.Content =
+            state.Busy ? Texts.Of(turkish, english)
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
             : state.Place == SavePlace.Device ? Texts.Of("Bu cihazda", "On this device")
             : Texts.Of("Kaydedildi", "Saved");
         when.Content = state.Busy || changed || state.At == default ? "" : time;
         var warns = !state.Busy && !changed && state.Place == SavePlace.Device;
         (cloud.Shown, noCloud.Shown) = (!state.Busy && !changed && !warns, warns);
-        (line.Colour, when.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Ink2, Palette.Track);
-        foreach (var icon in (SceneObject[])[cloud, noCloud, pen]) icon.Need<Icon>().Colour = line.Colour;
+        (line.Colour, when.Colour, ground.Colour) = warns
+            ? (Palette.Warn, Palette.Warn, Palette.WarnTint)
+            : (Palette.Ink2, Palette.Ink2, Palette.Track);
+        foreach (var icon in (SceneObject[])[cloud, noCloud, pen])
+            icon.Need<Icon>().Colour = line.Colour;
         tip.Text = $"{line.Content} {when.Content}".TrimEnd();
         Adjust();
         Object.Shown = state.Busy || changed || state.Place != SavePlace.Nowhere;

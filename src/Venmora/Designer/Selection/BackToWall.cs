@@ -9,7 +9,9 @@ namespace Venmora.Designer;
 sealed class BackToWall
 {
     /// <summary>Metres from the wall behind it at which furniture still belongs to that wall, at which it is drawn to one, and by which another wall must be nearer to the hand.</summary>
-    const float Belongs = 0.2f, Near = 0.06f, Nearer = 0.15f;
+    const float Belongs = 0.2f,
+        Near = 0.06f,
+        Nearer = 0.15f;
 
     readonly Appartment room;
     readonly SceneObject product;
@@ -29,11 +31,20 @@ sealed class BackToWall
     /// <summary>Nothing when the product stands elsewhere, or turns by rules of its own.</summary>
     public static BackToWall? Of(SceneObject product, Appartment room)
     {
-        if (product.Get<ObjectProperties>() is not { ActivateKitchenSystem: false } || product.Layer == ContactRules.Loose || product.Get<BoxCollider>() is not { } box) return null;
+        if (
+            product.Get<ObjectProperties>() is not { ActivateKitchenSystem: false }
+            || product.Layer == ContactRules.Loose
+            || product.Get<BoxCollider>() is not { } box
+        )
+            return null;
         var front = Beside.FrontOf(product);
         var reach = box.Reach(front);
-        return room.NearestWall(box.Middle - front * reach) is { } place && Vector3.Dot(place.Wall.Object.Forward, -front) > 0.999f
-            && Math.Abs(Away(place.Wall, box.Middle) - reach) < Belongs * RoomSpace.Metre ? new BackToWall(product, box, room, place.Wall) : null;
+        return
+            room.NearestWall(box.Middle - front * reach) is { } place
+            && Vector3.Dot(place.Wall.Object.Forward, -front) > 0.999f
+            && Math.Abs(Away(place.Wall, box.Middle) - reach) < Belongs * RoomSpace.Metre
+            ? new BackToWall(product, box, room, place.Wall)
+            : null;
     }
 
     static float Away(BuiltWall wall, Vector3 point) => Vector3.Dot(wall.Object.Position - point, wall.Object.Forward);
@@ -54,7 +65,9 @@ sealed class BackToWall
         var at = Origin(product.Rotation);
         var off = Away(wall, at + Vector3.Transform(middle, product.Rotation)) - back;
         // Flush, as long as it is there.
-        return Math.Abs(off) < Near * RoomSpace.Metre && Vector3.Dot(wall.Object.Forward, -Beside.FrontOf(product)) > 0.999f ? at + wall.Object.Forward * (off - Standing.Gap) : at;
+        return Math.Abs(off) < Near * RoomSpace.Metre && Vector3.Dot(wall.Object.Forward, -Beside.FrontOf(product)) > 0.999f
+            ? at + wall.Object.Forward * (off - Standing.Gap)
+            : at;
 
         Vector3 Origin(Quaternion rotation) => hand + Vector3.Transform(held, rotation * Quaternion.Inverse(grabbed));
 

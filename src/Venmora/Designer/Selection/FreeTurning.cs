@@ -10,22 +10,27 @@ namespace Venmora.Designer;
 /// </summary>
 public sealed class FreeTurning(Workbench bench, TouchControl touch, ProductGroup group) : Component
 {
-    const float Catch = 4, Marks = 45;
+    const float Catch = 4,
+        Marks = 45;
 
     SceneObject? held;
     Vector3 middle;
     Pose from;
-    float yaw, wanted, wall;
+    float yaw,
+        wanted,
+        wall;
 
     /// <summary>Somebody is turning it.</summary>
     public bool On => held is not null;
 
     /// <summary>Degrees by which it is turned from the nearest wall.</summary>
-    public float Degrees => touch.selectedObject.OrNone() is { } product ? MathF.Round(((product.WorldAngles.Y - wall) % 360 + 360) % 360) % 360 : 0;
+    public float Degrees =>
+        touch.selectedObject.OrNone() is { } product ? MathF.Round(((product.WorldAngles.Y - wall) % 360 + 360) % 360) % 360 : 0;
 
     public void Begin()
     {
-        if (touch.selectedObject.OrNone() is not { } product || group.TakeHold() is not { } thing) return;
+        if (touch.selectedObject.OrNone() is not { } product || group.TakeHold() is not { } thing)
+            return;
         (held, from, yaw) = (thing, Pose.Of(thing), product.WorldAngles.Y);
         middle = (thing.Get<BoxCollider>()?.Middle ?? thing.Position) with { Y = thing.Position.Y };
         wanted = yaw;
@@ -39,18 +44,21 @@ public sealed class FreeTurning(Workbench bench, TouchControl touch, ProductGrou
 
     void To(float degrees)
     {
-        if (held is not { } thing) return;
+        if (held is not { } thing)
+            return;
         wanted = degrees;
         var (last, mark) = (Pose.Of(thing), wall + MathF.Round((wanted - wall) / Marks) * Marks);
         from.Give(thing);
         thing.TurnAround(middle, Vector3.UnitY, (Math.Abs(wanted - mark) < Catch ? mark : MathF.Round(wanted)) - yaw);
-        if (!group.Fits(thing)) last.Give(thing);
+        if (!group.Fits(thing))
+            last.Give(thing);
         group.Follow();
     }
 
     public void End()
     {
-        if (held is null) return;
+        if (held is null)
+            return;
         held = null;
         group.LetGo();
     }
@@ -58,7 +66,8 @@ public sealed class FreeTurning(Workbench bench, TouchControl touch, ProductGrou
     /// <summary>It goes back to where it was. False when nobody is turning it.</summary>
     public bool GiveUp()
     {
-        if (held is not { } thing) return false;
+        if (held is not { } thing)
+            return false;
         from.Give(thing);
         End();
         return true;

@@ -6,6 +6,7 @@ namespace Venmora.Designer;
 public sealed class ObjectSelected : Component
 {
     protected override void OnEnabled() => ProductMark.Show(Object);
+
     protected override void OnDisabled() => ProductMark.Show(Object);
 }
 
@@ -13,6 +14,7 @@ public sealed class ObjectSelected : Component
 public sealed class ObjectGrouped : Component
 {
     protected override void OnEnabled() => ProductMark.Show(Object);
+
     protected override void OnDisabled() => ProductMark.Show(Object);
 }
 
@@ -29,7 +31,8 @@ static class ProductMark
         // Hidden parts too: a door model that is shown meanwhile belongs to the product.
         foreach (var part in product.All<MeshRenderer>(hiddenToo: true))
         {
-            if (part.Object.Layer == Untinted) continue;
+            if (part.Object.Layer == Untinted)
+                continue;
             part.Tint = marked ? Palette.AccentLine.WithOpacity(0.13f) : Colour.Clear;
             part.Outline = marked ? Palette.AccentLine : Colour.Clear;
             part.Dashed = grouped;
@@ -39,6 +42,7 @@ static class ProductMark
     /// <summary>Points out a product that is not selected; a clear colour ends that.</summary>
     public static void Outline(SceneObject product, Colour colour)
     {
-        foreach (var part in product.All<MeshRenderer>(hiddenToo: true)) part.Outline = colour;
+        foreach (var part in product.All<MeshRenderer>(hiddenToo: true))
+            part.Outline = colour;
     }
 }

@@ -14,7 +14,8 @@ public sealed class ProductHand
     readonly TouchControl touch;
     readonly ProductGroup group;
     readonly ProductSteps steps;
-    readonly Button lift, lockButton;
+    readonly Button lift,
+        lockButton;
 
     public ProductHand(Workbench bench, TouchControl touch, ProductGroup group, ProductSteps steps)
     {
@@ -24,10 +25,17 @@ public sealed class ProductHand
         [
             new(Ui.IconButton("RotateLeft", "rotate-left", "", () => Turn(-Step)).Says("Sola çevir", "Turn to the left")),
             new(Ui.IconButton("RotateRight", "rotate-right", "", () => Turn(Step)).Says("Sağa çevir", "Turn to the right")),
-            new(Ui.IconButton("Elevate", "elevate", "", touch.YAxisMovementActivationDeactivation).Says("Yukarı ve aşağı taşı", "Move up and down").Keep(out lift), Stands),
-            new(Ui.IconButton("Delete", "trash", "", DeleteObject).Says("Sil", "Delete"))
+            new(
+                Ui.IconButton("Elevate", "elevate", "", touch.YAxisMovementActivationDeactivation)
+                    .Says("Yukarı ve aşağı taşı", "Move up and down")
+                    .Keep(out lift),
+                Stands
+            ),
+            new(Ui.IconButton("Delete", "trash", "", DeleteObject).Says("Sil", "Delete")),
         ];
-        LockTool = Ui.IconButton("LockSets", "lock", "", LockUnlockSetObjects).Says("Takımları birlikte taşı", "Move sets as a whole").Keep(out lockButton);
+        LockTool = Ui.IconButton("LockSets", "lock", "", LockUnlockSetObjects)
+            .Says("Takımları birlikte taşı", "Move sets as a whole")
+            .Keep(out lockButton);
         lockButton.Active = true;
         Tools[^1].Button.FirstBelow<Icon>()!.Colour = Palette.Danger;
         touch.Changed += () => lift.Active = touch.Y_AxisMovement;
@@ -48,9 +56,12 @@ public sealed class ProductHand
     /// </summary>
     public void Turn(float degrees)
     {
-        if (touch.selectedObject.OrNone() is not { } product) return;
-        if (product.Get<OnWall>() is { ActivateKitchenSystem: true }) steps.MirrorSelectedObject();
-        else if (!group.Change(thing => TurnToFit(thing, degrees))) bench.SayNoRoom();
+        if (touch.selectedObject.OrNone() is not { } product)
+            return;
+        if (product.Get<OnWall>() is { ActivateKitchenSystem: true })
+            steps.MirrorSelectedObject();
+        else if (!group.Change(thing => TurnToFit(thing, degrees)))
+            bench.SayNoRoom();
     }
 
     bool TurnToFit(SceneObject thing, float degrees)
@@ -58,35 +69,44 @@ public sealed class ProductHand
         var before = Pose.Of(thing);
         for (var turned = degrees; Math.Abs(turned) < 360; turned += degrees)
         {
-            if (steps.Turn(thing, turned)) return true;
+            if (steps.Turn(thing, turned))
+                return true;
             before.Give(thing);
         }
         return false;
     }
 
     /// <summary>The selected product, or the whole group that it belongs to.</summary>
-    public void DeleteObject() => bench.History.AsOne(() =>
-    {
-        var products = group.Targets.ToArray();
-        if (group.On) group.Toggle();
-        touch.DeselectObject();
-        foreach (var product in products) DeleteObject(product);
-    });
+    public void DeleteObject() =>
+        bench.History.AsOne(() =>
+        {
+            var products = group.Targets.ToArray();
+            if (group.On)
+                group.Toggle();
+            touch.DeselectObject();
+            foreach (var product in products)
+                DeleteObject(product);
+        });
 
     /// <summary>A set whose last member goes is gone too.</summary>
-    public void DeleteObject(SceneObject product) => bench.History.AsOne(() =>
-    {
-        var (set, index) = (product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null, product.Index);
-        bench.Products.Delete(product);
-        if (set is null) return;
-        if (index < set.ChildIndex) set.ChildIndex--;
-        if (product.Get<ObjectProperties>()?.kodu is { } code) RemoveFromGroupedObject(set, code);
-    });
+    public void DeleteObject(SceneObject product) =>
+        bench.History.AsOne(() =>
+        {
+            var (set, index) = (product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null, product.Index);
+            bench.Products.Delete(product);
+            if (set is null)
+                return;
+            if (index < set.ChildIndex)
+                set.ChildIndex--;
+            if (product.Get<ObjectProperties>()?.kodu is { } code)
+                RemoveFromGroupedObject(set, code);
+        });
 
     public void RemoveFromGroupedObject(ObjectProperties set, string code)
     {
         set.GroupedObjects.Remove(code);
-        if (set.GroupedObjects.Count == 0) DeleteObject(set.Object);
+        if (set.GroupedObjects.Count == 0)
+            DeleteObject(set.Object);
     }
 
     /// <summary>Takes all sets apart, so that their members are selected one by one, or puts them together again. Without a set nothing changes.</summary>
@@ -100,16 +120,20 @@ public sealed class ProductHand
         }
         touch.DeselectObject();
         SetObjectsLocked = lockButton.Active = !SetObjectsLocked;
-        foreach (var set in sets) Follow(set);
+        foreach (var set in sets)
+            Follow(set);
     }
 
     /// <summary>A set that has just come is as the others are.</summary>
     public void Follow(SceneObject set)
     {
-        if (set.Layer != ContactRules.Sets || set.Get<BoxCollider>() is not { } box) return;
+        if (set.Layer != ContactRules.Sets || set.Get<BoxCollider>() is not { } box)
+            return;
         box.Enabled = SetObjectsLocked;
-        if (SetObjectsLocked) return;
+        if (SetObjectsLocked)
+            return;
         foreach (var member in set.Children)
-            if (member.Get<ObjectProperties>() is { } record) record.selectable = true;
+            if (member.Get<ObjectProperties>() is { } record)
+                record.selectable = true;
     }
 }

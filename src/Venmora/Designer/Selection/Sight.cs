@@ -17,9 +17,15 @@ public static class Sight
         for (var i = hits.Count - 1; i >= 0; i--)
         {
             var item = hits[i].Object;
-            if (except is not null && item.IsIn(except)) continue;
-            if (item.Get<MeshRenderer>() is { Enabled: false } or { Unseen: true } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
-            if (item.Get<BuiltWall>() is { } wall && wall.IsOpenAt(hits[i].Point)) continue;
+            if (except is not null && item.IsIn(except))
+                continue;
+            if (
+                item.Get<MeshRenderer>() is { Enabled: false } or { Unseen: true }
+                || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0
+            )
+                continue;
+            if (item.Get<BuiltWall>() is { } wall && wall.IsOpenAt(hits[i].Point))
+                continue;
             return hits[i];
         }
         return null;

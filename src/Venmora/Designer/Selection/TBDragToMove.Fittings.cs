@@ -16,7 +16,8 @@ public sealed partial class TBDragToMove
 
     internal void KeepInCompartment()
     {
-        if (!objectConfigurationActive || catHandTargetObjectLayer != "1") return;
+        if (!objectConfigurationActive || catHandTargetObjectLayer != "1")
+            return;
         var place = Object.LocalPosition;
         Object.LocalPosition = place with { Y = place.Y < minYAksesuar ? minYAksesuar : Math.Min(place.Y, maxYAksesuar) };
     }

@@ -23,10 +23,16 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     Finger? draggingFinger;
 
     /// <summary>The point that was grabbed, where the product's origin was then, where it should be and where it has room, all in the world.</summary>
-    Vector3 grabbed, startedAt, wanted, stands;
-    Quaternion turnedTo, grabbedAs, standsAs;
+    Vector3 grabbed,
+        startedAt,
+        wanted,
+        stands;
+    Quaternion turnedTo,
+        grabbedAs,
+        standsAs;
     Appartment? room;
-    bool alongFloor, isBorne;
+    bool alongFloor,
+        isBorne;
 
     /// <summary>For small things, which go from the floor onto a table and back: from the pointer to their foot, on the screen.</summary>
     Vector2? foot;
@@ -57,26 +63,31 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
         get => dragging;
         set
         {
-            if (dragging == value) return;
+            if (dragging == value)
+                return;
             dragging = value;
             if (value)
             {
                 before = Pose.Of(Object);
                 startedAt = wanted = stands = Object.Position;
                 room = objectConfigurationActive ? null : Object.World!.Find("SceneObjects")?.FirstBelow<Appartment>();
-                if (Get<ObjectProperties>() is { } record) record.positioned = true;
+                if (Get<ObjectProperties>() is { } record)
+                    record.positioned = true;
                 borne = objectConfigurationActive ? null : new Borne(Object, before);
                 wall = GoesUpright || !room.Exists() ? null : BackToWall.Of(Object, room);
                 grabbedAs = standsAs = Object.Rotation;
                 return;
             }
             Follow(1);
-            if (isBorne && before != Pose.Of(Object)) Standing.StepDown(Object);
+            if (isBorne && before != Pose.Of(Object))
+                Standing.StepDown(Object);
             // They are moved once more with the step that this drag becomes.
             borne?.PutBack();
             // A group tells of its members itself.
-            if (Get<ObjectProperties>() is null || PlacedProducts.Current is not { } products) return;
-            if (before != Pose.Of(Object)) products.Landing?.Invoke(Object);
+            if (Get<ObjectProperties>() is null || PlacedProducts.Current is not { } products)
+                return;
+            if (before != Pose.Of(Object))
+                products.Landing?.Invoke(Object);
             products.TellMoved(Object, before);
         }
     }
@@ -86,7 +97,8 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     /// <summary>The product goes back to where the drag began. False when there is none.</summary>
     public bool GiveUp()
     {
-        if (!dragging) return false;
+        if (!dragging)
+            return false;
         dragging = false;
         before.Give(Object);
         borne?.PutBack();
@@ -95,14 +107,18 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     public void OnDrag(DragGesture drag)
     {
-        if (Object.Get<OnWall>() is not null) return;
-        if (grouped) Object.World!.Find<ProductGroup>("GroupedObjects")?.Drag(drag);
-        else HandleDrag(drag);
+        if (Object.Get<OnWall>() is not null)
+            return;
+        if (grouped)
+            Object.World!.Find<ProductGroup>("GroupedObjects")?.Drag(drag);
+        else
+            HandleDrag(drag);
     }
 
     public void HandleDrag(DragGesture drag)
     {
-        if (!Enabled || !selected || KeepsItsPlace || Camera.Main is not { } camera) return;
+        if (!Enabled || !selected || KeepsItsPlace || Camera.Main is not { } camera)
+            return;
         var finger = drag.Fingers[0];
         if (drag.State == GestureState.Started)
         {
@@ -112,12 +128,27 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
             isBorne = !GoesUpright && Standing.IsBorne(Object);
             // Of what stands above his eyes nobody sees the foot.
-            foot = isBorne && Standing.IsSmall(Object) && !Standing.IsRug(Object) && camera.Object.Position.Y > Object.Position.Y && camera.WorldToScreen(Object.Position - Vector3.UnitY * Lift) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
+            foot =
+                isBorne
+                && Standing.IsSmall(Object)
+                && !Standing.IsRug(Object)
+                && camera.Object.Position.Y > Object.Position.Y
+                && camera.WorldToScreen(Object.Position - Vector3.UnitY * Lift) is var seen
+                    ? new Vector2(seen.X, seen.Y) - finger.StartPosition
+                    : null;
             Dragging = true;
         }
-        if (!dragging || finger != draggingFinger) return;
-        if (drag.State == GestureState.Ended) Dragging = false;
-        else if (foot is { } below && room.Exists() && camera.ScreenRay(finger.Position + below) is var look && Sight.Meet(Object.World!, look, except: Object) is { } seen) wanted = Putting.OnSurface(Object, look, seen, room) + Vector3.UnitY * Lift;
+        if (!dragging || finger != draggingFinger)
+            return;
+        if (drag.State == GestureState.Ended)
+            Dragging = false;
+        else if (
+            foot is { } below
+            && room.Exists()
+            && camera.ScreenRay(finger.Position + below) is var look
+            && Sight.Meet(Object.World!, look, except: Object) is { } seen
+        )
+            wanted = Putting.OnSurface(Object, look, seen, room) + Vector3.UnitY * Lift;
         else if ((foot is null || alongFloor) && Project(camera, finger.Position) is { } to)
         {
             var hand = grabbed + (to - grabbed) * (MovementSpeed / UsualSpeed);
@@ -131,13 +162,15 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     Vector3 GrabbedPoint(Ray ray)
     {
         foreach (var hit in Object.World!.Space.CastAll(ray, TouchControl.Parts).AsEnumerable().Reverse())
-            if (hit.Object.IsIn(Object)) return hit.Point;
+            if (hit.Object.IsIn(Object))
+                return hit.Point;
         return Object.Position;
     }
 
     Vector3? Project(Camera camera, Vector2 pointer)
     {
-        if (!alongFloor) return ProjectScreenPointOnDragPlane(grabbed, pointer, out var point) ? point : null;
+        if (!alongFloor)
+            return ProjectScreenPointOnDragPlane(grabbed, pointer, out var point) ? point : null;
         var ray = camera.ScreenRay(pointer);
         // Above the horizon there is no floor.
         return ray.Direction.Y < -Steep / 4 ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
@@ -147,18 +180,21 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     public bool ProjectScreenPointOnDragPlane(Vector3 reference, Vector2 pointer, out Vector3 point)
     {
         point = reference;
-        if (Camera.Main is not { } camera) return false;
+        if (Camera.Main is not { } camera)
+            return false;
         var (ray, ahead) = (camera.ScreenRay(pointer), camera.Object.Forward);
         var normal = new Vector3(-ahead.X, 1, -ahead.Z);
         var towards = Vector3.Dot(normal, ray.Direction);
-        if (Math.Abs(towards) < 1e-4f || Vector3.Dot(normal, reference - ray.Origin) / towards is not (> 0 and var distance)) return false;
+        if (Math.Abs(towards) < 1e-4f || Vector3.Dot(normal, reference - ray.Origin) / towards is not (> 0 and var distance))
+            return false;
         point = ray.At(distance);
         return true;
     }
 
     void IPhysicsStep.PhysicsStep()
     {
-        if (dragging) Follow(Pace);
+        if (dragging)
+            Follow(Pace);
     }
 
     void Follow(float share)
@@ -172,12 +208,14 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             {
                 var found = FindRoom(world.Space, left with { Y = 0 });
                 // Without any room near the pointer it stays at the last place that was free, turned as it was there.
-                if (found is null) Object.Rotation = standsAs;
+                if (found is null)
+                    Object.Rotation = standsAs;
                 var way = (found ?? stands - Object.Position) with { Y = left.Y };
                 (stands, standsAs) = (Object.Position + way, Object.Rotation);
                 Object.Position += way * share;
             }
-            else world.Space.Push(Object, left * share);
+            else
+                world.Space.Push(Object, left * share);
         }
         turnedTo = Object.Rotation;
         KeepInCompartment();
@@ -190,7 +228,10 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
         // Of a group, each member stays in the room.
         var middles = Standing.MiddlesOf(Get<ObjectProperties>() is null ? Object.Children : [Object], room!);
         foreach (var middle in middles)
-            if (!room!.Contains(middle + wish) && room.NearestWall(middle + wish) is { } wall) wish += (wall.Point - wall.Wall.Object.Forward * Standing.Gap - middle - wish) with { Y = 0 };
-        return space.FindRoom(Object, wish, stands - Object.Position, way => Array.TrueForAll(middles, middle => room!.Contains(middle + way)));
+            if (!room!.Contains(middle + wish) && room.NearestWall(middle + wish) is { } wall)
+                wish += (wall.Point - wall.Wall.Object.Forward * Standing.Gap - middle - wish) with { Y = 0 };
+        return space.FindRoom(Object, wish, stands - Object.Position, way =>
+            Array.TrueForAll(middles, middle => room!.Contains(middle + way))
+        );
     }
 }

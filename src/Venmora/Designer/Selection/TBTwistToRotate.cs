@@ -7,7 +7,18 @@ namespace Venmora.Designer;
 /// <summary>Turns a product as two fingers turn on it.</summary>
 public sealed class TBTwistToRotate : Component, ITwisted
 {
-    public enum RotationAxis { WorldX, WorldY, WorldZ, ObjectX, ObjectY, ObjectZ, CameraX, CameraY, CameraZ }
+    public enum RotationAxis
+    {
+        WorldX,
+        WorldY,
+        WorldZ,
+        ObjectX,
+        ObjectY,
+        ObjectZ,
+        CameraX,
+        CameraY,
+        CameraZ,
+    }
 
     Pose before;
 
@@ -34,7 +45,7 @@ public sealed class TBTwistToRotate : Component, ITwisted
             RotationAxis.CameraX => camera.Right,
             RotationAxis.CameraY => camera.Up,
             RotationAxis.CameraZ => camera.Forward,
-            _ => Vector3.UnitZ
+            _ => Vector3.UnitZ,
         };
     }
 
@@ -42,17 +53,25 @@ public sealed class TBTwistToRotate : Component, ITwisted
     {
         var drag = Get<TBDragToMove>();
         // A group turns as a whole, whichever member the fingers lie on.
-        if (!Selected && drag is not { grouped: true }) return;
-        if (Selected && drag is not null) drag.Enabled = twist.Change == 0;
+        if (!Selected && drag is not { grouped: true })
+            return;
+        if (Selected && drag is not null)
+            drag.Enabled = twist.Change == 0;
         if (Axis == RotationAxis.WorldY && Object.World!.Find<FreeTurning>("SCRIPTS") is { } hand)
         {
-            if (twist.State == GestureState.Started) hand.Begin();
-            if (twist.Change != 0) hand.By(Sensitivity * twist.Change);
-            if (twist.State == GestureState.Ended) hand.End();
+            if (twist.State == GestureState.Started)
+                hand.Begin();
+            if (twist.Change != 0)
+                hand.By(Sensitivity * twist.Change);
+            if (twist.State == GestureState.Ended)
+                hand.End();
             return;
         }
-        if (twist.State == GestureState.Started) before = Pose.Of(Object);
-        if (twist.Change != 0) Object.TurnAround(Object.Position, GetRotationAxis(), Sensitivity * twist.Change);
-        if (twist.State == GestureState.Ended) PlacedProducts.Current?.TellMoved(Object, before);
+        if (twist.State == GestureState.Started)
+            before = Pose.Of(Object);
+        if (twist.Change != 0)
+            Object.TurnAround(Object.Position, GetRotationAxis(), Sensitivity * twist.Change);
+        if (twist.State == GestureState.Ended)
+            PlacedProducts.Current?.TellMoved(Object, before);
     }
 }

@@ -49,7 +49,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     {
         Remember(false);
         ContactRules.Set(Object.World!.Space);
-        bench.Endings.Add(Ending.Carried, () => dragScript.Exists() && dragScript.GiveUp() || selectedObject.OrNone()?.Get<OnWall>()?.GiveUp() == true);
+        bench.Endings.Add(Ending.Carried, () =>
+            dragScript.Exists() && dragScript.GiveUp() || selectedObject.OrNone()?.Get<OnWall>()?.GiveUp() == true
+        );
         bench.Endings.Add(Ending.Selection, () =>
         {
             var selected = IsObjectSelected;
@@ -58,7 +60,8 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         });
         bench.Products.Deleting += product =>
         {
-            if (selectedObject is not null && selectedObject.IsIn(product)) DeselectObject();
+            if (selectedObject is not null && selectedObject.IsIn(product))
+                DeselectObject();
         };
         Object.Add(new TapRecogniser());
         Object.Add(new DragRecogniser { Tells = Picked.Start });
@@ -77,28 +80,37 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             DeselectObject();
             return;
         }
-        if (tap.Over is not { Tag: PlacedProducts.Tag } product || product.Get<ObjectProperties>() is not { selectable: true }) return;
-        if (IsObjectSelected) DeselectObject();
-        else Select(product);
+        if (tap.Over is not { Tag: PlacedProducts.Tag } product || product.Get<ObjectProperties>() is not { selectable: true })
+            return;
+        if (IsObjectSelected)
+            DeselectObject();
+        else
+            Select(product);
     }
 
     /// <summary>Makes a product the selected one, whatever was selected before.</summary>
     public void Select(SceneObject product)
     {
-        if (selectedObject == product) return;
-        if (IsObjectSelected) DeselectObject();
+        if (selectedObject == product)
+            return;
+        if (IsObjectSelected)
+            DeselectObject();
         (selectedObject, IsObjectSelected) = (product, true);
         (twistScript, dragScript) = (product.Get<TBTwistToRotate>(), product.Get<TBDragToMove>());
         foreach (var other in Object.World!.Tagged(PlacedProducts.Tag))
         {
-            if (other.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected = other == product;
-            if (other.Get<TBTwistToRotate>() is { } twist) twist.Enabled = twist.Selected = other == product;
+            if (other.Get<TBDragToMove>() is { } drag)
+                drag.Enabled = drag.selected = other == product;
+            if (other.Get<TBTwistToRotate>() is { } twist)
+                twist.Enabled = twist.Selected = other == product;
         }
         ShowCanvas(true);
         (orbitScript.yawSensitivity, orbitScript.pitchSensitivity, orbitScript.FingersAreBusy) = (0, 0, true);
         twistRecognizerScript.Enabled = true;
-        if (dragScript is { } own && own.Y_Axis_Move != Y_AxisMovement) Y_AxisMovement = own.Y_Axis_Move;
-        if (product.Get<ObjectSelected>() is null) product.Add(new ObjectSelected());
+        if (dragScript is { } own && own.Y_Axis_Move != Y_AxisMovement)
+            Y_AxisMovement = own.Y_Axis_Move;
+        if (product.Get<ObjectSelected>() is null)
+            product.Add(new ObjectSelected());
         Remember(true);
         OfferMaterials(product);
         Changed?.Invoke();
@@ -107,17 +119,22 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     /// <summary>Opens the row of one of a configured product's parts.</summary>
     public void SelectObjectCatalog(SceneObject? toSelect)
     {
-        if (toSelect.Exists()) Select(toSelect);
+        if (toSelect.Exists())
+            Select(toSelect);
     }
 
     public void DeselectObject()
     {
-        if (!IsObjectSelected) return;
+        if (!IsObjectSelected)
+            return;
         orbitScript.yawSensitivity = TBOrbit.UsualSensitivity;
-        if (!orbitScript.isTopView) orbitScript.pitchSensitivity = TBOrbit.UsualSensitivity;
+        if (!orbitScript.isTopView)
+            orbitScript.pitchSensitivity = TBOrbit.UsualSensitivity;
         orbitScript.FingersAreBusy = false;
-        if (twistScript.Exists()) twistScript.Enabled = twistScript.Selected = false;
-        if (dragScript.Exists()) dragScript.Enabled = dragScript.selected = false;
+        if (twistScript.Exists())
+            twistScript.Enabled = twistScript.Selected = false;
+        if (dragScript.Exists())
+            dragScript.Enabled = dragScript.selected = false;
         twistRecognizerScript.Enabled = false;
         ShowCanvas(false);
         selectedObject.OrNone()?.Get<ObjectSelected>()?.Destroy();
@@ -128,9 +145,11 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     void ShowCanvas(bool shown)
     {
-        if (selectedObject.OrNone()?.Child("SelectedCanvas") is not { } canvas) return;
+        if (selectedObject.OrNone()?.Child("SelectedCanvas") is not { } canvas)
+            return;
         canvas.Shown = shown;
-        foreach (var part in canvas.Children) part.Shown = false;
+        foreach (var part in canvas.Children)
+            part.Shown = false;
     }
 
     static void Remember(bool selected) => DataFolder.Current.Values.Set("IsObjectSelected", selected ? 1 : 0);
@@ -138,7 +157,8 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     /// <summary>From moving across the floor to moving up and down, and back. What hangs on a wall does both at once.</summary>
     public void YAxisMovementActivationDeactivation()
     {
-        if (dragScript is not { } drag || selectedObject.OrNone() is not { } product || product.Get<OnWall>() is not null) return;
+        if (dragScript is not { } drag || selectedObject.OrNone() is not { } product || product.Get<OnWall>() is not null)
+            return;
         drag.Y_Axis_Move = Y_AxisMovement = !drag.Y_Axis_Move;
         if (product.Get<Body>() is { } body)
             body.Freeze = Freeze.Rotation | (Y_AxisMovement ? Freeze.PositionX | Freeze.PositionZ : Freeze.PositionY);
@@ -147,12 +167,16 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     void IUpdate.Update()
     {
-        if (IsObjectSelected && selectedObject is not { World: not null } || IsObjectSelected && !selectedObject.Exists()) DeselectObject();
+        if (IsObjectSelected && selectedObject is not { World: not null } || IsObjectSelected && !selectedObject.Exists())
+            DeselectObject();
         var input = Object.World!.Input;
         ShowPointer(input);
-        if (bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
-        if (Camera.Main is not { } camera) return;
-        if (!Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers)) DeselectObject();
+        if (bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer)
+            return;
+        if (Camera.Main is not { } camera)
+            return;
+        if (!Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers))
+            DeselectObject();
     }
 
     System.Numerics.Vector2 lookedAt;
@@ -167,12 +191,16 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             return;
         }
         // While something is held the pointer keeps its look.
-        if (input.Pointer == lookedAt || input.Touches.Count > 0) return;
+        if (input.Pointer == lookedAt || input.Touches.Count > 0)
+            return;
         lookedAt = input.Pointer;
-        if (ui.Covers(input.Pointer)) return;
+        if (ui.Covers(input.Pointer))
+            return;
         var over = Get<ScreenPicker>()?.Pick(input.Pointer, out _);
-        ui.CursorOverScene = over is not { Tag: PlacedProducts.Tag } ? CursorShape.Arrow
+        ui.CursorOverScene =
+            over is not { Tag: PlacedProducts.Tag } ? CursorShape.Arrow
             : over != selectedObject ? CursorShape.Hand
-            : Y_AxisMovement ? CursorShape.SizeUpright : CursorShape.Move;
+            : Y_AxisMovement ? CursorShape.SizeUpright
+            : CursorShape.Move;
     }
 }

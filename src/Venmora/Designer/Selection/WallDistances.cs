@@ -39,9 +39,15 @@ public sealed class WallDistances : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (Camera.Main is not { } camera || touch.selectedObject.OrNone()?.Get<OnWall>() is not { app: { } room } item || room.PlaceOf(item) is not { } place) return;
+        if (
+            Camera.Main is not { } camera
+            || touch.selectedObject.OrNone()?.Get<OnWall>() is not { app: { } room } item
+            || room.PlaceOf(item) is not { } place
+        )
+            return;
         var (half, (from, to)) = (item.Extent / 2, room.StretchAround(item, place));
-        if (!picture.IsStale(camera, HashCode.Combine(place, half, from, to, place.Wall.Height))) return;
+        if (!picture.IsStale(camera, HashCode.Combine(place, half, from, to, place.Wall.Height)))
+            return;
         lengths.Clear();
         Add(item.GetDistenceToLeft(), place with { X = place.X - half.X }, place with { X = from });
         Add(item.GetDistenceToRight(), place with { X = place.X + half.X }, place with { X = to });
@@ -57,6 +63,9 @@ public sealed class WallDistances : Component, ILateUpdate
     /// <param name="edge">The product's own.</param>
     void Add(int distance, WallPlace edge, WallPlace to)
     {
-        if (distance >= Shortest) lengths.Add(new Dimension(edge.Point, to.Point, $"{distance} cm", Own: false, Towards: Vector3.Normalize(to.Point - edge.Point)));
+        if (distance >= Shortest)
+            lengths.Add(
+                new Dimension(edge.Point, to.Point, $"{distance} cm", Own: false, Towards: Vector3.Normalize(to.Point - edge.Point))
+            );
     }
 }

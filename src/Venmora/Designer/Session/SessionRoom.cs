@@ -8,8 +8,19 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Opens what the session has chosen, and does what it asks of an open designer.</summary>
-public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving, PicturesInRoom pictures)
-    : Component, IOpenDesigner
+public sealed class SessionRoom(
+    Workbench bench,
+    RoomViews views,
+    TopBar names,
+    ScaleChange templates,
+    BasicProController layouts,
+    KitchenController kitchen,
+    Veil veil,
+    DesignRebuild rebuild,
+    DesignSaving saving,
+    Leaving leaving,
+    PicturesInRoom pictures
+) : Component, IOpenDesigner
 {
     Repository? session;
 
@@ -21,7 +32,8 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     protected override void OnCreated()
     {
         session = Repository.CurrentOrNone;
-        if (session is null) return;
+        if (session is null)
+            return;
         session.Designer = this;
         session.LibraryFailed += AskForLibrary;
         session.SavedChanged += ShowNames;
@@ -29,24 +41,33 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     protected override void OnDestroyed()
     {
-        if (session is null) return;
+        if (session is null)
+            return;
         session.LibraryFailed -= AskForLibrary;
         session.SavedChanged -= ShowNames;
-        if (session.Designer == this) session.Designer = null;
+        if (session.Designer == this)
+            session.Designer = null;
     }
 
     protected override void OnFirstFrame()
     {
         ShowNames();
-        if (bench.Room.Corners.Count > 0) return;
-        if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 }) Run(Open());
-        else OfferRoomCreation();
+        if (bench.Room.Corners.Count > 0)
+            return;
+        if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 })
+            Run(Open());
+        else
+            OfferRoomCreation();
     }
 
     /// <summary>A save may have given the design its project, or another name.</summary>
     void ShowNames()
     {
-        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", DesignName.Of(session?.SelectedDesign).Name);
+        names.Name(
+            session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "",
+            session?.SelectedRoom?.Description ?? "",
+            DesignName.Of(session?.SelectedDesign).Name
+        );
         names.LeadsToProject = session is { LeavesToProject: true };
     }
 
@@ -56,45 +77,73 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
         veil.Cover("Proje Yükleniyor..", "Project Loading..");
         var isOnlyHere = false;
         var looking = session is { SelectedProject.Id: > 0, ShowCase: false } ? Run(session.FindNewerHere()) : null;
-        if (looking is not null) yield return looking;
+        if (looking is not null)
+            yield return looking;
         if (looking?.Result is { } kept)
         {
             bool? takes = kept.IsAlone ? null : true;
             if (takes is null)
             {
                 // The next save would write over a state that was not taken, so Escape takes this device's: the server keeps its own.
-                var question = Object.World!.Interface.Dialog("Question", 420, () => takes = true, Messages.QuestionOf(Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
-                    kept.ServerIsOlder ? Texts.Of("Sunucu daha eski bir haline dönmüş, örneğin bir yedekten. Bu cihazda kaydettiğiniz daha yeni.", "The server has gone back to an older version, as from a backup. The one that you saved on this device is newer.")
-                    : Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
-                    Texts.Of("Sunucudaki", "The server's"), Texts.Of("Bu cihazdaki", "This device's"), () => takes = false, () => takes = true, danger: false));
-                while (takes is null) yield return null;
+                var question = Object.World!.Interface.Dialog(
+                    "Question",
+                    420,
+                    () => takes = true,
+                    Messages.QuestionOf(
+                        Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
+                        kept.ServerIsOlder
+                            ? Texts.Of(
+                                "Sunucu daha eski bir haline dönmüş, örneğin bir yedekten. Bu cihazda kaydettiğiniz daha yeni.",
+                                "The server has gone back to an older version, as from a backup. The one that you saved on this device is newer."
+                            )
+                            : Texts.Of(
+                                "Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.",
+                                "The version that you last saved on this device has not reached the server."
+                            ),
+                        Texts.Of("Sunucudaki", "The server's"),
+                        Texts.Of("Bu cihazdaki", "This device's"),
+                        () => takes = false,
+                        () => takes = true,
+                        danger: false
+                    )
+                );
+                while (takes is null)
+                    yield return null;
                 question.Destroy();
             }
-            if (takes is true) session!.Take(kept);
+            if (takes is true)
+                session!.Take(kept);
             isOnlyHere = takes is true && kept.ServerIsOlder;
         }
-        if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
+        if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 })
+            yield return session.LoadProject();
         else
         {
             veil.Hide();
             OfferRoomCreation();
         }
-        saving.Begin(session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
+        saving.Begin(
+            session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
             // The server's time says nothing about a state that it doesn't have.
             : session.SelectedProject is { Id: < 0 } ? new SaveState(SavePlace.Device, at)
-            : isOnlyHere || design.Unanswered is { Count: > 0 } ? new SaveState(SavePlace.Device) : new SaveState(SavePlace.Backend, at));
+            : isOnlyHere || design.Unanswered is { Count: > 0 } ? new SaveState(SavePlace.Device)
+            : new SaveState(SavePlace.Backend, at)
+        );
         IsOpen = true;
         // A showcase in place of what the project had is stored nowhere yet.
-        if (session is { ShowCase: true, SelectedProject.Id: not 0 }) bench.History.TellChanged();
+        if (session is { ShowCase: true, SelectedProject.Id: not 0 })
+            bench.History.TellChanged();
     }
 
     /// <summary>A designer that opens without a room says how one can be made; the one without free plans has a square room at once.</summary>
     void OfferRoomCreation()
     {
         var free = session is not { isPro: false };
-        if (!free && session is { isBasicProProjLoad: true } or { ShowCase: true }) return;
+        if (!free && session is { isBasicProProjLoad: true } or { ShowCase: true })
+            return;
         (layouts.roomCreatePanel.Shown, layouts.roomCreatePanel_Basic.Shown) = (free, !free);
-        if (free) layouts.SetPro();
+        if (free)
+            layouts.SetPro();
         else
         {
             layouts.SetBasic();
@@ -104,7 +153,8 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     public IEnumerator LoadProject()
     {
-        if (session?.SelectedRoom is not { CustomerRoomWalls: { } walls } room) yield break;
+        if (session?.SelectedRoom is not { CustomerRoomWalls: { } walls } room)
+            yield break;
         kitchen.isSnapActive = false;
         try
         {
@@ -118,27 +168,36 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             if (furnished && session.SelectedDesign is { CustomerRoomProducts.Count: > 0 } design)
             {
                 // Products take what the library knows of them.
-                while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
+                while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false })
+                    yield return null;
                 yield return rebuild.LoadObjects(design);
             }
             yield return rebuild.Dressed();
             pictures.OfferLoaded();
             // Nobody waits for that one.
-            if (furnished) Run(session.LoadPicture());
-            if (session.SelectedDesign is { } photographed) yield return pictures.LoadBackgroundImage(photographed);
+            if (furnished)
+                Run(session.LoadPicture());
+            if (session.SelectedDesign is { } photographed)
+                yield return pictures.LoadBackgroundImage(photographed);
             var refitted = false;
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0)
             {
-                if (kitchen.odaMetrajValue == 0) kitchen.ShowArea(area);
+                if (kitchen.odaMetrajValue == 0)
+                    kitchen.ShowArea(area);
                 // Another design of the room has moved its walls since.
-                else if (Math.Abs(kitchen.odaMetrajValue - area) > 0.01f) refitted = NearestPlace.TakeAllInside(bench);
+                else if (Math.Abs(kitchen.odaMetrajValue - area) > 0.01f)
+                    refitted = NearestPlace.TakeAllInside(bench);
             }
             bench.History.Forget();
             // What stands there now belongs into the picture.
             views.ShowUsual();
             bench.Orbit.Arrive();
             yield return veil.Finish();
-            if (refitted) Tell("Oda bu kayıttan sonra değişti. Sığmayan ürünler taşındı.", "The room has changed since. What no longer fitted was moved.");
+            if (refitted)
+                Tell(
+                    "Oda bu kayıttan sonra değişti. Sığmayan ürünler taşındı.",
+                    "The room has changed since. What no longer fitted was moved."
+                );
         }
         finally
         {
@@ -149,12 +208,14 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     public void WriteWalls(CustomerRoomDTO room)
     {
-        if (bench.Room.Corners.Count == 0) return;
+        if (bench.Room.Corners.Count == 0)
+            return;
         // Offers and showcases are saved with their design too.
         bench.Modes.FinishStep();
         var known = room.CustomerRoomWalls;
         var walls = WallRecords.Write(bench.Room, room.Id, known);
-        if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second)) return;
+        if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second))
+            return;
         (room.CustomerRoomWalls, room.WallsUnanswered) = (walls, true);
     }
 
@@ -168,8 +229,11 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
+
     public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
-    public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
+
+    public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() =>
+        pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 
@@ -181,22 +245,33 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     public void Close()
     {
         // A question would stay behind, and its answer would reach nobody.
-        if (IsAsking) Run(CloseAfterwards());
-        else if (saving.Changed) leaving.Ask();
-        else leaving.Leave();
+        if (IsAsking)
+            Run(CloseAfterwards());
+        else if (saving.Changed)
+            leaving.Ask();
+        else
+            leaving.Leave();
     }
 
     bool IsAsking => Object.World!.Interface.Overlay.Child("Question") is not null;
 
     IEnumerator CloseAfterwards()
     {
-        while (IsAsking) yield return null;
+        while (IsAsking)
+            yield return null;
         Close();
     }
 
     /// <summary>Nobody can furnish without any library, but a room can be drawn.</summary>
-    void AskForLibrary() => Object.World!.Interface.Ask(
-        Texts.Of("Ürün kütüphanesi yüklenemedi", "The product library could not be loaded"),
-        Texts.Of("Bağlantı yok ve bu cihazda kayıtlı bir kütüphane bulunmuyor.", "There is no connection, and no library is kept on this device."),
-        Texts.Of("Ürünsüz devam et", "Go on without products"), Texts.Of("Yeniden dene", "Try again"), () => session!.Run(session.DownloadCategories()));
+    void AskForLibrary() =>
+        Object.World!.Interface.Ask(
+            Texts.Of("Ürün kütüphanesi yüklenemedi", "The product library could not be loaded"),
+            Texts.Of(
+                "Bağlantı yok ve bu cihazda kayıtlı bir kütüphane bulunmuyor.",
+                "There is no connection, and no library is kept on this device."
+            ),
+            Texts.Of("Ürünsüz devam et", "Go on without products"),
+            Texts.Of("Yeniden dene", "Try again"),
+            () => session!.Run(session.DownloadCategories())
+        );
 }

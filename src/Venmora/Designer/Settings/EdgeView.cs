@@ -13,16 +13,20 @@ sealed class EdgeView
     public void Set(bool on, Camera camera, IEnumerable<SceneObject> products)
     {
         camera.EdgeView = on;
-        if (on) replaced.Clear();
+        if (on)
+            replaced.Clear();
         foreach (var renderer in products.SelectMany(product => product.All<MeshRenderer>()))
-            foreach (var material in renderer.Materials)
-                if (on) MakeSolid(renderer.Object.Name, material);
-                else MakeAsBefore(renderer.Object.Name, material);
+        foreach (var material in renderer.Materials)
+            if (on)
+                MakeSolid(renderer.Object.Name, material);
+            else
+                MakeAsBefore(renderer.Object.Name, material);
     }
 
     void MakeSolid(string part, Material material)
     {
-        if (!material.Shader.Contains("Transparent")) return;
+        if (!material.Shader.Contains("Transparent"))
+            return;
         replaced.Add(new ChangeShader(part, material.Name, material.Shader));
         material.Shader = "Standard";
     }

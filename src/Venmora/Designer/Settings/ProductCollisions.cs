@@ -13,8 +13,10 @@ sealed class ProductCollisions : Component
     (int, int)? nests;
 
     static IEnumerable<(int One, int Other)> Pairs =>
-        from one in Enumerable.Range(0, Layers) from other in Enumerable.Range(0, Layers)
-        where one != RoomObjects.WallLayer && other != RoomObjects.WallLayer select (one, other);
+        from one in Enumerable.Range(0, Layers)
+        from other in Enumerable.Range(0, Layers)
+        where one != RoomObjects.WallLayer && other != RoomObjects.WallLayer
+        select (one, other);
 
     // The next designer must find the rules as this one did.
     protected override void OnDestroyed() => Set(true);
@@ -24,8 +26,11 @@ sealed class ProductCollisions : Component
         var space = Object.World!.Space;
         nests ??= space.Nests;
         space.Nests = on ? nests : null;
-        if (!on) parted.AddRange(Pairs.Where(pair => !space.Ignores(pair.One, pair.Other)));
-        foreach (var (one, other) in parted) space.Ignore(one, other, !on);
-        if (on) parted.Clear();
+        if (!on)
+            parted.AddRange(Pairs.Where(pair => !space.Ignores(pair.One, pair.Other)));
+        foreach (var (one, other) in parted)
+            space.Ignore(one, other, !on);
+        if (on)
+            parted.Clear();
     }
 }

@@ -5,7 +5,8 @@ namespace Venmora.Designer;
 /// <summary>The sun, the light that fills the shadows, and what the sky adds.</summary>
 public sealed class RoomLight
 {
-    public const float UsualSun = 0.5f, UsualFill = 0.15f;
+    public const float UsualSun = 0.5f,
+        UsualFill = 0.15f;
 
     /// <summary>A warm white, as lamps have it at home.</summary>
     static readonly Colour usualColour = Colour.Hex(0xFFF4D6);
@@ -16,7 +17,13 @@ public sealed class RoomLight
     const float LeastDaylight = 0.4f;
 
     public Sun Sun { get; } = new() { Colour = usualColour };
-    public Sun Fill { get; } = new() { Colour = usualColour, Intensity = UsualFill, Shadows = false };
+    public Sun Fill { get; } =
+        new()
+        {
+            Colour = usualColour,
+            Intensity = UsualFill,
+            Shadows = false,
+        };
 
     /// <summary>Follows the sun, which alone never gets into a room without windows.</summary>
     public SkyLight Daylight { get; } = new();
@@ -37,7 +44,8 @@ public sealed class RoomLight
     {
         Sun.Colour = Fill.Colour = colour;
         static float Part(float now, float usual) => Math.Min(1, now / usual);
-        Daylight.Colour = usualSky * new Colour(Part(colour.R, usualColour.R), Part(colour.G, usualColour.G), Part(colour.B, usualColour.B));
+        Daylight.Colour =
+            usualSky * new Colour(Part(colour.R, usualColour.R), Part(colour.G, usualColour.G), Part(colour.B, usualColour.B));
     }
 
     public void UseUsualColour() => SetColour(usualColour);

@@ -16,9 +16,16 @@ public sealed class RoomSun(Appartment room) : Component, IUpdate
     {
         OnWall? largest = null;
         foreach (var item in room.onWalls)
-            if (item.Exists() && item.needHole && item.Object.LocalPosition.Y > item.size.Y / 2 + 0.1f && (largest is null || item.size.X * item.size.Y > largest.size.X * largest.size.Y)) largest = item;
+            if (
+                item.Exists()
+                && item.needHole
+                && item.Object.LocalPosition.Y > item.size.Y / 2 + 0.1f
+                && (largest is null || item.size.X * item.size.Y > largest.size.X * largest.size.Y)
+            )
+                largest = item;
         var now = (largest, largest is null ? 0 : largest.Object.WorldAngles.Y);
-        if (now == known) return;
+        if (now == known)
+            return;
         known = now;
         var way = now.Item2 + 180;
         Object.WorldAngles = largest is null ? Usual : new Vector3(36, way + MathF.CopySign(24, Angles.Difference(way, 0)), 0);

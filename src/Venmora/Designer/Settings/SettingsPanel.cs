@@ -10,7 +10,8 @@ public sealed class SettingsPanel : Component
     readonly List<(Slider Slider, Text Text, Func<float, string> Words)> values = [];
     readonly EdgeView edgeView = new();
     readonly Place drawer;
-    readonly SceneObject language, webSite;
+    readonly SceneObject language,
+        webSite;
     readonly Text languageName;
     readonly Image lightSwatch = new() { Radius = 4, Outline = Palette.Line };
 
@@ -23,24 +24,99 @@ public sealed class SettingsPanel : Component
             Children =
             {
                 Ui.Label("Light", "", TextStyle.Body.Strong).Says("Işık", "Light"),
-                Slide("FirstLight", "Gün ışığı", "Sunlight", new Slider { Least = 0, Most = 1.5f }, RoomLight.UsualSun, Share, light.SetSun, out var sun),
-                Slide("SecondLight", "Dolgu ışığı", "Fill light", new Slider { Least = 0, Most = 1 }, RoomLight.UsualFill, Share, light.SetFill, out var fill),
-                Line("LightColour", "palette", "Işığın rengi", "Colour of the light", () => ColourWanted?.Invoke(),
-                    new SceneObject("Value", lightSwatch) { Rect = { Width = 28, Height = 20 } }),
-                Ui.Row("Usual", 0, Ui.Button("UsualLight", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small).Says("Varsayılan ışık", "Default light")),
+                Slide(
+                    "FirstLight",
+                    "Gün ışığı",
+                    "Sunlight",
+                    new Slider { Least = 0, Most = 1.5f },
+                    RoomLight.UsualSun,
+                    Share,
+                    light.SetSun,
+                    out var sun
+                ),
+                Slide(
+                    "SecondLight",
+                    "Dolgu ışığı",
+                    "Fill light",
+                    new Slider { Least = 0, Most = 1 },
+                    RoomLight.UsualFill,
+                    Share,
+                    light.SetFill,
+                    out var fill
+                ),
+                Line(
+                    "LightColour",
+                    "palette",
+                    "Işığın rengi",
+                    "Colour of the light",
+                    () => ColourWanted?.Invoke(),
+                    new SceneObject("Value", lightSwatch) { Rect = { Width = 28, Height = 20 } }
+                ),
+                Ui.Row(
+                    "Usual",
+                    0,
+                    Ui.Button("UsualLight", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small)
+                        .Says("Varsayılan ışık", "Default light")
+                ),
                 Ui.Line(),
-                Slide("FieldOfView", "Görüş açısı", "Field of view", lens.Slider, lens.Slider.Value, degrees => $"{degrees:0}°", _ => { }, out _),
-                Slide("Speed", "Ürün taşıma hızı", "Moving speed", new Slider { Least = 20, Most = 120 }, 60, share => Share(share / 100), ChangeMovementSpeed, out var speed),
+                Slide(
+                    "FieldOfView",
+                    "Görüş açısı",
+                    "Field of view",
+                    lens.Slider,
+                    lens.Slider.Value,
+                    degrees => $"{degrees:0}°",
+                    _ => { },
+                    out _
+                ),
+                Slide(
+                    "Speed",
+                    "Ürün taşıma hızı",
+                    "Moving speed",
+                    new Slider { Least = 20, Most = 120 },
+                    60,
+                    share => Share(share / 100),
+                    ChangeMovementSpeed,
+                    out var speed
+                ),
                 Ui.Line(),
                 Switch("Shadows", "Gölgeler", "Shadows", on: true, ShowShadows, out var shadows),
                 Switch("Collision", "Ürünler birbirine çarpar", "Products stop at each other", on: true, collisions.Set, out var collision),
                 Switch("Edges", "Kenar görünümü", "Edge view", on: false, ShowEdges, out var edges),
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
-                Ui.Line(), library, Ui.Line(),
-                Line("Language", "globe", "Dil", "Language", OpenLanguagePanel, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
-                Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
-                Ui.Row("Version", 0, Ui.Row("Line", 4, Ui.Label("Label", "", TextStyle.Small, Palette.Ink3).Says("Sürüm", "Version"), Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)).Keep(out var versionLine))
-            }
+                Ui.Line(),
+                library,
+                Ui.Line(),
+                Line(
+                        "Language",
+                        "globe",
+                        "Dil",
+                        "Language",
+                        OpenLanguagePanel,
+                        Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)
+                    )
+                    .Keep(out language),
+                Line(
+                        "WebSite",
+                        "external",
+                        "Web sitesi",
+                        "Web site",
+                        () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(),
+                        new SceneObject("Value")
+                    )
+                    .Keep(out webSite),
+                Ui.Row(
+                    "Version",
+                    0,
+                    Ui.Row(
+                            "Line",
+                            4,
+                            Ui.Label("Label", "", TextStyle.Small, Palette.Ink3).Says("Sürüm", "Version"),
+                            Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)
+                        )
+                        .Keep(out var versionLine)
+                ),
+            },
         };
         versionLine.Rect.FixedDirection = true;
         _ = new SceneObject("SettingsPanel", this, new Column())
@@ -48,8 +124,8 @@ public sealed class SettingsPanel : Component
             Children =
             {
                 DrawerHead.Make("Ayarlar", "Settings", Close),
-                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { content } }
-            }
+                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { content } },
+            },
         }.Filling();
         Tool = Ui.IconButton("Settings", "settings", "", Toggle).Says("Ayarlar", "Settings").Keep(out Button tool);
         drawer.Changed += () => tool.Active = drawer.Content == Object;
@@ -85,12 +161,15 @@ public sealed class SettingsPanel : Component
     protected override void OnDisabled() => Translation.Changed -= TellValues;
 
     public void Open() => drawer.Open(Object, Close);
+
     public void Close() => drawer.Close(Object);
 
     void Toggle()
     {
-        if (drawer.Content == Object) Close();
-        else Open();
+        if (drawer.Content == Object)
+            Close();
+        else
+            Open();
     }
 
     /// <summary>The light of a friendly afternoon.</summary>
@@ -103,7 +182,8 @@ public sealed class SettingsPanel : Component
 
     public void TellValues()
     {
-        foreach (var (slider, text, words) in values) text.Content = words(slider.Value);
+        foreach (var (slider, text, words) in values)
+            text.Content = words(slider.Value);
         lightSwatch.Colour = Light.Colour;
         webSite.Shown = WebView.CompanyPage is not null;
         languageName.Content = SalesLanguages.All.FirstOrDefault(known => known.Code == PreferenceStore.GetString("Language")).Name ?? "";
@@ -115,20 +195,29 @@ public sealed class SettingsPanel : Component
     public void OpenLanguagePanel()
     {
         Open();
-        Object.World!.Interface.OpenMenu(language, [.. SalesLanguages.All.Select(known =>
-            new MenuItem(known.Name, () => Translation.Choose(known.Code)) { Chosen = known.Code == PreferenceStore.GetString("Language") })]);
+        Object.World!.Interface.OpenMenu(
+            language,
+            [
+                .. SalesLanguages.All.Select(known => new MenuItem(known.Name, () => Translation.Choose(known.Code))
+                {
+                    Chosen = known.Code == PreferenceStore.GetString("Language"),
+                }),
+            ]
+        );
     }
 
     public void ChangeMovementSpeed(float speed)
     {
         foreach (var product in Products)
-            if (product.Get<TBDragToMove>() is { } drag) drag.MovementSpeed = speed;
+            if (product.Get<TBDragToMove>() is { } drag)
+                drag.MovementSpeed = speed;
     }
 
     /// <summary>Shadows would lie over the edges; without these they are as the user wants them.</summary>
     public void ShowShadows(bool on)
     {
-        foreach (var product in Products) GUIScript.ShowShadow(product, on && !Edges.On);
+        foreach (var product in Products)
+            GUIScript.ShowShadow(product, on && !Edges.On);
     }
 
     public void ShowEdges(bool on)
@@ -138,7 +227,15 @@ public sealed class SettingsPanel : Component
     }
 
     SceneObject Slide(
-        string name, string turkish, string english, Slider slider, float usual, Func<float, string> words, Action<float> apply, out Slider made)
+        string name,
+        string turkish,
+        string english,
+        Slider slider,
+        float usual,
+        Func<float, string> words,
+        Action<float> apply,
+        out Slider made
+    )
     {
         made = slider;
         slider.SetQuietly(usual);
@@ -167,9 +264,11 @@ public sealed class SettingsPanel : Component
             Rect = { Height = 36 },
             Children =
             {
-                Ui.Icon(icon, 18, Palette.Ink2), Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1),
-                value, Ui.Icon("chevron-right", 16, Palette.Ink3)
-            }
+                Ui.Icon(icon, 18, Palette.Ink2),
+                Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1),
+                value,
+                Ui.Icon("chevron-right", 16, Palette.Ink3),
+            },
         };
     }
 }

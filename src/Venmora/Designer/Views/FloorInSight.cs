@@ -31,9 +31,11 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
         // From the front, as the plan is drawn, unless a good part of the floor can be seen from elsewhere only.
         foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -66, 66, -90, 90, 156, -156, 180])
         {
-            if (Math.Abs(yaw) > 60 && best <= Unseen) break;
+            if (Math.Abs(yaw) > 60 && best <= Unseen)
+                break;
             var hidden = HiddenFrom(yaw, pitch);
-            if (hidden < best - 0.01f) (best, found) = (hidden, yaw);
+            if (hidden < best - 0.01f)
+                (best, found) = (hidden, yaw);
         }
         return found;
     }
@@ -41,7 +43,8 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
     /// <summary>The share of the floor that cannot be seen from there.</summary>
     public float HiddenFrom(float yaw, float pitch)
     {
-        if (corners.Length == 0) return 0;
+        if (corners.Length == 0)
+            return 0;
         var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var away = Vector2.Distance(least, most);
         var (down, level) = MathF.SinCos(float.DegreesToRadians(pitch));
@@ -50,15 +53,17 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
         var eye = middle - new Vector2(sin, cos) * away * level;
         var (hidden, all) = (0f, 0);
         for (var x = 0.5f; x < 24; x++)
-            for (var z = 0.5f; z < 24; z++)
-            {
-                var at = least + (most - least) * new Vector2(x, z) / 24;
-                var (beside, way) = (at - middle, (eye - at) / rise);
-                if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(beside, piece))) continue;
-                all++;
-                // Only the part of the way to the eye counts that lies below their upper edge.
-                if (IsHidden(at, way * height) || tall.Any(piece => Crosses(beside, way * Tall, piece))) hidden++;
-            }
+        for (var z = 0.5f; z < 24; z++)
+        {
+            var at = least + (most - least) * new Vector2(x, z) / 24;
+            var (beside, way) = (at - middle, (eye - at) / rise);
+            if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(beside, piece)))
+                continue;
+            all++;
+            // Only the part of the way to the eye counts that lies below their upper edge.
+            if (IsHidden(at, way * height) || tall.Any(piece => Crosses(beside, way * Tall, piece)))
+                hidden++;
+        }
         return hidden / Math.Max(all, 1);
     }
 
@@ -91,8 +96,16 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
             const float wall = 1;
             for (var i = 0; i < corners.Length; i++)
             {
-                var (before, after) = (corners[(i + 1) % corners.Length] - corners[i], corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length]);
-                if (before.Length() >= wall && after.Length() >= wall && Cross(before, after) * turns < -0.1f * before.Length() * after.Length()) return true;
+                var (before, after) = (
+                    corners[(i + 1) % corners.Length] - corners[i],
+                    corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length]
+                );
+                if (
+                    before.Length() >= wall
+                    && after.Length() >= wall
+                    && Cross(before, after) * turns < -0.1f * before.Length() * after.Length()
+                )
+                    return true;
             }
             return false;
         }
@@ -105,10 +118,12 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
         {
             var (from, along) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
             var turn = Cross(way, along);
-            if (Math.Abs(turn) < 1e-5f) continue;
+            if (Math.Abs(turn) < 1e-5f)
+                continue;
             var (far, share) = (Cross(from - at, along) / turn, Cross(from - at, way) / turn);
             // The way out of the room passes the back of a wall last; on its way in again it meets a face.
-            if (far is > 0.001f and < 1 && share is >= 0 and <= 1 && turn * turns < 0) return true;
+            if (far is > 0.001f and < 1 && share is >= 0 and <= 1 && turn * turns < 0)
+                return true;
         }
         return false;
     }
@@ -118,14 +133,16 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
     {
         get
         {
-            if (corners.Length == 0) return false;
+            if (corners.Length == 0)
+                return false;
             var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
             bool IsAt(Vector2 corner, float x) => Math.Abs(corner.X - x) + Math.Abs(corner.Y - least.Y) < 0.05f;
             // In one piece: the two arms of a U are no wall.
             for (var i = 0; i < corners.Length; i++)
             {
                 var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
-                if (IsAt(from, least.X) && IsAt(to, most.X) || IsAt(from, most.X) && IsAt(to, least.X)) return true;
+                if (IsAt(from, least.X) && IsAt(to, most.X) || IsAt(from, most.X) && IsAt(to, least.X))
+                    return true;
             }
             return false;
         }

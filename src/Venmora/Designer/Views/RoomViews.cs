@@ -23,15 +23,18 @@ public sealed class RoomViews
     {
         var stays = Standpoint == standpointThen;
         orbit.Follow(by);
-        if (stays) standpointThen = Standpoint;
-        if (own is { } view) own = view with { Pan = view.Pan + by };
+        if (stays)
+            standpointThen = Standpoint;
+        if (own is { } view)
+            own = view with { Pan = view.Pan + by };
     }
 
     /// <summary>Room left around what is shown whole.</summary>
     const float Margin = 1.08f;
 
     /// <summary>Pixels that the bars take from the view's lower and left edge.</summary>
-    const float LowerEdge = 76, LeftEdge = 72;
+    const float LowerEdge = 76,
+        LeftEdge = 72;
 
     Action? last;
     (float, float, float, float, Vector3, float?) standpointThen;
@@ -49,7 +52,8 @@ public sealed class RoomViews
     /// <summary>The window has another shape: whoever has not moved since sees the same again, whatever he has put into the room meanwhile.</summary>
     public void FitAgain()
     {
-        if (Standpoint != standpointThen) return;
+        if (Standpoint != standpointThen)
+            return;
         again = true;
         last?.Invoke();
         again = false;
@@ -58,7 +62,8 @@ public sealed class RoomViews
     /// <summary>The room has other walls: they may stand before whoever has not moved since.</summary>
     public void FitRoom()
     {
-        if (Standpoint == standpointThen) last?.Invoke();
+        if (Standpoint == standpointThen)
+            last?.Invoke();
     }
 
     /// <summary>From now on the view is the user's own, wherever it came from.</summary>
@@ -73,7 +78,10 @@ public sealed class RoomViews
     public void Leave()
     {
         if (orbit is { isTopView: false, backgroundActive: false, Locked: false })
-            own = Standpoint == standpointThen && last == ShowUsual ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
+            own =
+                Standpoint == standpointThen && last == ShowUsual
+                    ? null
+                    : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
     }
 
     /// <summary>The user finds the view again that he has left.</summary>
@@ -87,7 +95,8 @@ public sealed class RoomViews
         orbit.ResetView();
         (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset) = (view.Distance, view.Yaw, view.Pitch, view.Pan);
         orbit.Need<Camera>().FieldOfView = view.Lens;
-        if (orbit.zoomSlider.Exists()) orbit.zoomSlider.Value = view.Lens;
+        if (orbit.zoomSlider.Exists())
+            orbit.zoomSlider.Value = view.Lens;
         last = null;
     }
 
@@ -97,17 +106,22 @@ public sealed class RoomViews
     /// <summary>From a little above, with all of the room in sight. Before a photo that is where fitting it begins.</summary>
     public void ShowWhole()
     {
-        if (orbit is { backgroundActive: true, isTopView: false, Locked: false }) orbit.BackgroundView();
-        else Show(whole: true);
+        if (orbit is { backgroundActive: true, isTopView: false, Locked: false })
+            orbit.BackgroundView();
+        else
+            Show(whole: true);
     }
 
     void Show(bool whole)
     {
         orbit.ResetView();
-        if (orbit.Locked || orbit.backgroundActive) return;
+        if (orbit.Locked || orbit.backgroundActive)
+            return;
         own = null;
-        if (!again) framed = Furniture(RoomInView().Middle);
-        if (whole || !Enter()) LookInto(whole);
+        if (!again)
+            framed = Furniture(RoomInView().Middle);
+        if (whole || !Enter())
+            LookInto(whole);
         Remember(whole ? ShowWhole : ShowUsual);
     }
 
@@ -121,10 +135,16 @@ public sealed class RoomViews
         var (free, bars) = FreeOf(reach);
         // Of a furnished room the walls' upper edges and empty corners may lie outside the picture.
         const float lived = 0.85f;
-        var points = !whole && framed is { } furniture
-            ? furniture.Concat(OuterCorners(size).Select(corner => new Vector3(corner.X * lived, -size.Y / 2, corner.Y * lived)))
-            : Edges(OuterCorners(size), size.Y);
-        var (aside, distance) = Framed([.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))], free / Margin, orbit.IdealPitch, whole: true);
+        var points =
+            !whole && framed is { } furniture
+                ? furniture.Concat(OuterCorners(size).Select(corner => new Vector3(corner.X * lived, -size.Y / 2, corner.Y * lived)))
+                : Edges(OuterCorners(size), size.Y);
+        var (aside, distance) = Framed(
+            [.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))],
+            free / Margin,
+            orbit.IdealPitch,
+            whole: true
+        );
         aside -= Tilted(bars * reach * distance, orbit.IdealPitch);
         LookAt(middle + Vector3.TransformNormal(aside, turn), distance);
     }
@@ -132,10 +152,16 @@ public sealed class RoomViews
     /// <summary>Whoever enters stands a little inside. Not done where the room turns a corner and some of it would stay out of sight.</summary>
     bool Enter()
     {
-        if (!Floor.IsStraightInFront) return false;
+        if (!Floor.IsStraightInFront)
+            return false;
         var (middle, size, reach) = RoomInView();
         var pitch = 10f;
-        var (aside, distance) = Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, pitch, whole: false);
+        var (aside, distance) = Framed(
+            Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y),
+            reach,
+            pitch,
+            whole: false
+        );
         if (framed is { } furniture)
         {
             // Standing before the furniture, not before the room: as a photographer would.
@@ -145,12 +171,16 @@ public sealed class RoomViews
             bars.X = 0;
             var (nearer, closer) = Framed(furniture, free / Close, level, whole: true);
             nearer -= Tilted(bars * reach * closer, level);
-            if (Floor.TurnsCorners && !(closer < distance && Floor.IsInSight(furniture, nearer.X, nearer.Z - closer))) return false;
+            if (Floor.TurnsCorners && !(closer < distance && Floor.IsInSight(furniture, nearer.X, nearer.Z - closer)))
+                return false;
             // A step back is fine where the view is narrow; the whole depth of the room is not.
-            if (closer < distance * 1.25f) (pitch, aside, distance) = (level, nearer, closer);
+            if (closer < distance * 1.25f)
+                (pitch, aside, distance) = (level, nearer, closer);
         }
-        else if (Floor.TurnsCorners) return false;
-        if (StepPast(new(aside.X, aside.Z), MathF.Cos(float.DegreesToRadians(pitch)) * distance, reach.X) is not { } step) return false;
+        else if (Floor.TurnsCorners)
+            return false;
+        if (StepPast(new(aside.X, aside.Z), MathF.Cos(float.DegreesToRadians(pitch)) * distance, reach.X) is not { } step)
+            return false;
         distance *= step;
         orbit.IdealPitch = pitch;
         LookAt(middle + aside, distance);
@@ -161,16 +191,19 @@ public sealed class RoomViews
     /// <returns>The share of the distance that is left; nothing when he would leave half of the room behind him.</returns>
     float? StepPast(Vector2 aim, float distance, float reach)
     {
-        const float much = 0.25f, before = 0.1f * RoomSpace.Metre;
+        const float much = 0.25f,
+            before = 0.1f * RoomSpace.Metre;
         var left = distance;
-        while (tall.FindIndex(Covers) is >= 0 and var found) left = aim.Y - tall[found].Far.Y - before;
+        while (tall.FindIndex(Covers) is >= 0 and var found)
+            left = aim.Y - tall[found].Far.Y - before;
         return left > 0 ? left / distance : null;
 
         // As a share of the picture's width.
         bool Covers((Vector2 Near, Vector2 Far) piece)
         {
             var eye = aim.Y - left;
-            if (left <= 0 || piece.Far.Y <= eye || piece.Far.Y > 0) return false;
+            if (left <= 0 || piece.Far.Y <= eye || piece.Far.Y > 0)
+                return false;
             var away = Math.Max(piece.Near.Y - eye, before);
             float Seen(float x) => Math.Clamp((x - aim.X) / away, -reach, reach);
             return Seen(piece.Far.X) - Seen(piece.Near.X) > much * 2 * reach;
@@ -215,21 +248,28 @@ public sealed class RoomViews
     {
         const int few = 3;
         // What stands low still wants a wall behind it.
-        const float height = 2.2f * RoomSpace.Metre, eyes = 1.5f * RoomSpace.Metre;
+        const float height = 2.2f * RoomSpace.Metre,
+            eyes = 1.5f * RoomSpace.Metre;
         tall.Clear();
         var centre = room.Object.Position + middle + new Vector3(0, room.height * RoomSpace.Metre / 2, 0);
         var (products, corners) = (0, new List<Vector3>());
         foreach (var product in room.Object.World!.Tagged(PlacedProducts.Tag))
         {
-            if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape) continue;
+            if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape)
+                continue;
             products++;
             var (back, box) = (product.PointToWorld(shape.Centre).Z - centre.Z, shape.Bounds);
-            if (box.Max.Y - room.Object.Position.Y > eyes && box.Min.Y - room.Object.Position.Y < eyes) tall.Add((new(box.Min.X - centre.X, box.Min.Z - centre.Z), new(box.Max.X - centre.X, box.Max.Z - centre.Z)));
+            if (box.Max.Y - room.Object.Position.Y > eyes && box.Min.Y - room.Object.Position.Y < eyes)
+                tall.Add((new(box.Min.X - centre.X, box.Min.Z - centre.Z), new(box.Max.X - centre.X, box.Max.Z - centre.Z)));
             for (var corner = 0; corner < 8; corner++)
             {
-                var at = product.PointToWorld(shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)) - centre;
+                var at =
+                    product.PointToWorld(
+                        shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)
+                    ) - centre;
                 corners.Add(at);
-                if (at.Z > back) corners.Add(at with { Y = Math.Max(at.Y, height - room.height * RoomSpace.Metre / 2) });
+                if (at.Z > back)
+                    corners.Add(at with { Y = Math.Max(at.Y, height - room.height * RoomSpace.Metre / 2) });
             }
         }
         return products < few ? null : [.. corners];
@@ -241,12 +281,14 @@ public sealed class RoomViews
     /// <summary>The share of the floor that a wardrobe may hide before the room is looked at from elsewhere.</summary>
     const float Behind = 0.2f;
 
-    FloorInSight Floor => new(room.Corners, room.height, [.. tall.Select(piece => (piece.Near / RoomSpace.Metre, piece.Far / RoomSpace.Metre))]);
+    FloorInSight Floor =>
+        new(room.Corners, room.height, [.. tall.Select(piece => (piece.Near / RoomSpace.Metre, piece.Far / RoomSpace.Metre))]);
 
     /// <summary>Where the walls meet outside, beside the room's middle.</summary>
     List<Vector2> OuterCorners(Vector3 size)
     {
-        if (room.Corners.Count == 0) return [new(-size.X / 2, -size.Z / 2), new(size.X / 2, size.Z / 2)];
+        if (room.Corners.Count == 0)
+            return [new(-size.X / 2, -size.Z / 2), new(size.X / 2, size.Z / 2)];
         var middle = (room.Corners.Aggregate(Vector3.Min) + room.Corners.Aggregate(Vector3.Max)) / 2;
         static float Outside(float inside) => (inside + MathF.CopySign(BuiltWall.Thickness, inside)) * RoomSpace.Metre;
         return [.. room.Corners.Select(corner => corner - middle).Select(corner => new Vector2(Outside(corner.X), Outside(corner.Z)))];
@@ -261,7 +303,8 @@ public sealed class RoomViews
     /// </summary>
     static (Vector3 Aside, float Distance) Framed(Vector3[] points, Vector2 reach, float pitch, bool whole)
     {
-        const float leastWidth = 0.4f, leastHeight = 0.8f;
+        const float leastWidth = 0.4f,
+            leastHeight = 0.8f;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
         var (shift, distance) = (Vector2.Zero, 2 * points.Max(point => point.Length()));
         // What is near looks larger, so that every step changes a little for the next one.
@@ -276,7 +319,15 @@ public sealed class RoomViews
             }
             shift += (low + high) / 2 * nearest;
             var share = (high - low) / 2 / reach;
-            distance += nearest * ((whole ? Math.Max(share.X, share.Y) : Math.Max(Math.Min(share.X, share.Y), Math.Max(share.X * leastWidth, share.Y * leastHeight))) - 1);
+            distance +=
+                nearest
+                * (
+                    (
+                        whole
+                            ? Math.Max(share.X, share.Y)
+                            : Math.Max(Math.Min(share.X, share.Y), Math.Max(share.X * leastWidth, share.Y * leastHeight))
+                    ) - 1
+                );
         }
         return (new Vector3(shift.X, cos * shift.Y, sin * shift.Y), distance);
     }
@@ -286,7 +337,8 @@ public sealed class RoomViews
     {
         Leave();
         orbit.TopView();
-        if (orbit.Locked) return;
+        if (orbit.Locked)
+            return;
         var (middle, size, reach) = RoomInView();
         // What hangs on the near wall must not lie under the bars at the lower edge.
         var covered = Covered(most: 0.3f);
@@ -297,7 +349,10 @@ public sealed class RoomViews
     }
 
     /// <summary>From what the camera turns about to the middle of a room that stands at the origin.</summary>
-    Vector3 FromTarget => orbit.target.Exists() ? room.Object.Position + new Vector3(0, room.height * RoomSpace.Metre / 2, 0) - orbit.target.Position : default;
+    Vector3 FromTarget =>
+        orbit.target.Exists()
+            ? room.Object.Position + new Vector3(0, room.height * RoomSpace.Metre / 2, 0) - orbit.target.Position
+            : default;
 
     /// <summary>The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.</summary>
     (Vector3 Middle, Vector3 Size, Vector2 Reach) RoomInView()
@@ -305,9 +360,14 @@ public sealed class RoomViews
         var camera = orbit.Need<Camera>();
         var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         var reach = new Vector2(half * camera.PixelRect.Z / camera.PixelRect.W, half);
-        if (room.Corners.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
+        if (room.Corners.Count == 0)
+            return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
         var (least, most) = (room.Corners.Aggregate(Vector3.Min), room.Corners.Aggregate(Vector3.Max));
         var mean = room.Corners.Aggregate(Vector3.Add) / room.Corners.Count;
-        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(2 * BuiltWall.Thickness, room.height, 2 * BuiltWall.Thickness)) * RoomSpace.Metre, reach);
+        return (
+            ((least + most) / 2 - mean) * RoomSpace.Metre,
+            (most - least + new Vector3(2 * BuiltWall.Thickness, room.height, 2 * BuiltWall.Thickness)) * RoomSpace.Metre,
+            reach
+        );
     }
 }

@@ -7,7 +7,8 @@ namespace Venmora.Designer;
 public sealed class ViewBar : Component, ILateUpdate
 {
     readonly Workbench bench;
-    readonly Button usual, above;
+    readonly Button usual,
+        above;
 
     public ViewBar(Workbench bench, RoomViews views, SceneObject walk, SceneObject hideWalls)
     {
@@ -19,10 +20,17 @@ public sealed class ViewBar : Component, ILateUpdate
         }
         // Back from elsewhere the user finds his own view; a second press shows the usual one.
         void LookAtRoom() => Look(bench.Orbit.isTopView || !LooksAround ? views.Return : views.ShowUsual);
-        Bars.Tools("Views", upright: false,
-            Ui.IconButton("ResetViewButton", "cube", "", LookAtRoom).Says("Odanın görünümü", "View of the room").Keep(out usual),
-            Ui.IconButton("TopViewButton", "view-top", "", () => Look(views.ShowFromAbove)).Says("Üstten", "From above").Keep(out above),
-            walk, hideWalls).Add(this);
+        Bars.Tools(
+                "Views",
+                upright: false,
+                Ui.IconButton("ResetViewButton", "cube", "", LookAtRoom).Says("Odanın görünümü", "View of the room").Keep(out usual),
+                Ui.IconButton("TopViewButton", "view-top", "", () => Look(views.ShowFromAbove))
+                    .Says("Üstten", "From above")
+                    .Keep(out above),
+                walk,
+                hideWalls
+            )
+            .Add(this);
         Object.Rect.Pin(0, 0, 16, 16);
     }
 

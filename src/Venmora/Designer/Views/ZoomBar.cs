@@ -16,9 +16,14 @@ public sealed class ZoomBar : Component, IUpdate
     public ZoomBar(TBOrbit orbit, Action fit, string turkish, string english)
     {
         this.orbit = orbit;
-        Bars.Tools("Zoom", upright: false,
-            Hold("ZoomOut", "minus", 2).Says("Uzaklaş", "Farther"), Hold("ZoomIn", "plus", 1).Says("Yaklaş", "Closer"),
-            Ui.IconButton("FitRoom", "fit", "", fit).Says(turkish, english)).Add(this);
+        Bars.Tools(
+                "Zoom",
+                upright: false,
+                Hold("ZoomOut", "minus", 2).Says("Uzaklaş", "Farther"),
+                Hold("ZoomIn", "plus", 1).Says("Yaklaş", "Closer"),
+                Ui.IconButton("FitRoom", "fit", "", fit).Says(turkish, english)
+            )
+            .Add(this);
         Object.Rect.Pin(1, 0, -16, 16);
     }
 
@@ -29,22 +34,23 @@ public sealed class ZoomBar : Component, IUpdate
     SceneObject Hold(string name, string icon, int direction)
     {
         var button = Ui.IconButton(name, icon, "");
-        button.Add(new PointerHandlers
-        {
-            Entries =
+        button.Add(
+            new PointerHandlers
             {
-                (PointerKind.Press, _ => (Direction, Active) = (direction, true)),
-                (PointerKind.Release, _ => Active = false)
+                Entries = { (PointerKind.Press, _ => (Direction, Active) = (direction, true)), (PointerKind.Release, _ => Active = false) },
             }
-        });
+        );
         return button;
     }
 
     void IUpdate.Update()
     {
-        if (!Active || Direction is not (1 or 2)) return;
+        if (!Active || Direction is not (1 or 2))
+            return;
         var by = Pace * Object.World!.Clock.Delta * 60 * (Direction == 1 ? -1 : 1);
-        if (orbit.isTopView) orbit.OrthographicDistance += by;
-        else orbit.IdealDistance += by;
+        if (orbit.isTopView)
+            orbit.OrthographicDistance += by;
+        else
+            orbit.IdealDistance += by;
     }
 }

@@ -28,10 +28,12 @@ public sealed class HiddenWalls
 
     void Set(bool on)
     {
-        if (On == on) return;
+        if (On == on)
+            return;
         On = button.Active = on;
         foreach (var part in Walls.Append(room.ceiling).Append(room.cut))
             if (part.Exists())
-                foreach (var seen in part.All<MeshRenderer>(hiddenToo: true)) seen.Unseen = on;
+                foreach (var seen in part.All<MeshRenderer>(hiddenToo: true))
+                    seen.Unseen = on;
     }
 }

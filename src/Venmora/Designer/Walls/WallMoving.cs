@@ -29,9 +29,19 @@ public sealed class WallMoving : Component, IUpdate
     {
         (this.bench, this.hidden, this.layers) = (bench, hidden, layers);
         Tool = Ui.IconButton("WallMovementButton", "move", "", Toggle).Says("Duvar taşı", "Move walls").Keep(out Button tool);
-        var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
+        var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () =>
+            bench.Modes.End()
+        );
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = End, Tool = tool, Bar = bar, Hides = hides, EndsInStep = true };
+        mode = new Mode
+        {
+            Begun = Begin,
+            Ended = End,
+            Tool = tool,
+            Bar = bar,
+            Hides = hides,
+            EndsInStep = true,
+        };
     }
 
     public SceneObject Tool { get; }
@@ -68,35 +78,50 @@ public sealed class WallMoving : Component, IUpdate
     void FinishMoving()
     {
         // With the new walls it goes there for good, or as far as it has room.
-        while (taken.TryPop(out var last)) last.Company.PutBack();
-        if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return;
+        while (taken.TryPop(out var last))
+            last.Company.PutBack();
+        if (Orbit.Get<WallMovementMainCamera>() is not { } hand)
+            return;
         Mark(null);
         TotalPositionChange += hand.TotalPositionChange;
         hand.Destroy();
-        if (!Room.IsAsBuilt) bench.Plan.UpdateWallsOn3DScene();
+        if (!Room.IsAsBuilt)
+            bench.Plan.UpdateWallsOn3DScene();
     }
 
     void IUpdate.Update()
     {
         var world = Object.World!;
-        if (On && world.Input.Pressed(MouseButton.Left) && !world.Interface.HasPointer) PickWall(world.Input.Pointer);
+        if (On && world.Input.Pressed(MouseButton.Left) && !world.Interface.HasPointer)
+            PickWall(world.Input.Pointer);
     }
 
     /// <summary>A press on a wall takes it. One that is seen from behind, and so not at all, is looked through.</summary>
     void PickWall(Vector2 pointer)
     {
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         var ray = camera.ScreenRay(pointer);
         var hits = Object.World!.Space.CastAll(ray, interior);
         hits.Reverse();
-        if (hits.Count > 1) hits.RemoveAll(hit => hit.Object.Tag == "Wall" && Vector3.Dot(ray.Direction, hit.Object.Forward) < 0);
-        if (hits.Count == 0 || hits[0].Object is not { Tag: "Wall" } wall) return;
+        if (hits.Count > 1)
+            hits.RemoveAll(hit => hit.Object.Tag == "Wall" && Vector3.Dot(ray.Direction, hit.Object.Forward) < 0);
+        if (hits.Count == 0 || hits[0].Object is not { Tag: "Wall" } wall)
+            return;
         Mark(wall);
-        var hand = Orbit.Get<WallMovementMainCamera>() ?? Orbit.Object.Add(new WallMovementMainCamera
-        {
-            Room = Room, Moved = Follow,
-            Stood = [[.. Room.Corners], .. bench.History.Done.OfType<WallsCommand>().Select(step => step.Before.Corners)]
-        });
+        var hand = Orbit.Get<WallMovementMainCamera>()
+            ?? Orbit.Object.Add(
+                new WallMovementMainCamera
+                {
+                    Room = Room,
+                    Moved = Follow,
+                    Stood =
+                    [
+                        [.. Room.Corners],
+                        .. bench.History.Done.OfType<WallsCommand>().Select(step => step.Before.Corners),
+                    ],
+                }
+            );
         hand.Take(wall, hits[0].Point);
         var (from, to) = (wall.PointToWorld(new(-0.5f, 0, 0)), wall.PointToWorld(new(0.5f, 0, 0)));
         taken.Push((new WallCompany(PlacedProducts.In(Room), from, to).WithLoad(), wall.Position));
@@ -105,7 +130,8 @@ public sealed class WallMoving : Component, IUpdate
     void Follow(int wall)
     {
         var face = Room.GetWallByIndex(wall);
-        if (taken.TryPeek(out var last)) last.Company.Go(face.Forward * Vector3.Dot(face.Position - last.Face, face.Forward));
+        if (taken.TryPeek(out var last))
+            last.Company.Go(face.Forward * Vector3.Dot(face.Position - last.Face, face.Forward));
         TellSizes(wall);
     }
 

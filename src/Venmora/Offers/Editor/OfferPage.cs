@@ -8,11 +8,22 @@ namespace Venmora.Offers;
 /// <summary>"OfferPanel": the offer over the whole window.</summary>
 sealed class OfferPage
 {
-    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, LibraryWide = 300, ToolsHeight = 60, LeastForLargePrice = 900, LeastForWords = 600;
+    const float Bar = 60,
+        SummaryWide = 352,
+        SummarySmall = 304,
+        LibraryWide = 300,
+        ToolsHeight = 60,
+        LeastForLargePrice = 900,
+        LeastForWords = 600;
 
-    readonly SceneObject body, heads, list, currencies;
-    readonly Text title, line;
-    SceneObject? library, found;
+    readonly SceneObject body,
+        heads,
+        list,
+        currencies;
+    readonly Text title,
+        line;
+    SceneObject? library,
+        found;
     Toggle? libraryButton;
     bool hasMenus;
 
@@ -25,29 +36,72 @@ sealed class OfferPage
         Mail.Add(new Tooltip());
         Mail.Says("E-posta gönder", "Send by mail");
         Save = Ui.Button("SaveOfferButton", "", ButtonKind.Primary, "save", offer.SaveOffer).Says("Teklifi kaydet", "Save the offer");
-        var words = Ui.Column("Words", 0, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title), Ui.Label("Line", "", TextStyle.Compact, Palette.Ink2).Keep(out line)).Sized(grow: 1);
+        var words = Ui.Column(
+                "Words",
+                0,
+                Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title),
+                Ui.Label("Line", "", TextStyle.Compact, Palette.Ink2).Keep(out line)
+            )
+            .Sized(grow: 1);
         // Escape belongs to the button alone: what Escape closes is a form, and Enter in a row would save the offer.
         var back = Ui.IconButton("CloseOffer", "back", "", offer.AskClose).Says("Geri", "Back");
         back.Add(new ClosesOnEscape { Close = offer.AskClose });
-        var top = new SceneObject("OfferBar", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
+        var top = new SceneObject(
+            "OfferBar",
+            new Image { Colour = Palette.Surface, Catches = true },
+            new Row { Padding = (12, 0), Spacing = 8 }
+        )
         {
-            Children = { back, words, PDF, Mail, Save }
+            Children = { back, words, PDF, Mail, Save },
         };
-        (top.Rect.AnchorMin, top.Rect.AnchorMax, top.Rect.Pivot, top.Rect.Height) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), Bar);
+        (top.Rect.AnchorMin, top.Rect.AnchorMax, top.Rect.Pivot, top.Rect.Height) = (
+            new Vector2(0, 1),
+            Vector2.One,
+            new Vector2(0.5f, 1),
+            Bar
+        );
 
-        Rows = new SceneObject("OfferedObjectsContent", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column());
+        Rows = new SceneObject(
+            "OfferedObjectsContent",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 12,
+                Outline = Palette.Line,
+                Clips = true,
+            },
+            new Column()
+        );
         heads = Heads();
-        list = new SceneObject("OfferRows", new ScrollView { RoomAtEnd = 24 }, new Loading()) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", new Column()) { Children = { Rows } } } };
+        list = new SceneObject("OfferRows", new ScrollView { RoomAtEnd = 24 }, new Loading())
+        {
+            Rect = { Grow = 1 },
+            Children = { new SceneObject("Content", new Column()) { Children = { Rows } } },
+        };
         Empty = new SceneObject("Empty", new Column { Justify = Align.Centre }) { Rect = { Grow = 1 } }.Hidden();
-        Selection = Ui.Button("RemoveSelectedButton", "", icon: "trash", clicked: offer.RemoveSelected).Says("Seçilenleri sil", "Delete the selected rows").Hidden();
+        Selection = Ui.Button("RemoveSelectedButton", "", icon: "trash", clicked: offer.RemoveSelected)
+            .Says("Seçilenleri sil", "Delete the selected rows")
+            .Hidden();
         Tools = new SceneObject("Tools", new Row { Spacing = 8 }) { Children = { Selection } }.Hidden();
         currencies = new SceneObject("Currencies", new Flow { Spacing = 8 }).Hidden();
-        var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, currencies, heads, list, Empty } };
+        var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 })
+        {
+            Children = { Tools, currencies, heads, list, Empty },
+        };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), 1, new Vector2(0, 1 - Bar));
-        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top, edge } }.Filling();
+        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (
+            Vector2.UnitY,
+            Vector2.One,
+            new Vector2(0.5f, 1),
+            1,
+            new Vector2(0, 1 - Bar)
+        );
+        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true })
+        {
+            Children = { body, top, edge },
+        }.Filling();
         Object.Add(new AdjustScreen { BySize = true, Arrange = Arrange });
         Summary.Object.Rect.SizeChanged += () => Arrange(arranged);
     }
@@ -80,15 +134,44 @@ sealed class OfferPage
     /// <summary>Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.</summary>
     public void AddLibrary(SceneObject content)
     {
-        Empty.Children.Add(Ui.Empty("EmptyOffer", "offer", Texts.Of("Teklifte ürün yok", "No products yet"), Texts.Of("Ürün arayın ya da kitaplıktan seçin.", "Search for products or choose them in the library.")));
-        library = new SceneObject("LibraryDrawer", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }) { Children = { content } };
+        Empty.Children.Add(
+            Ui.Empty(
+                "EmptyOffer",
+                "offer",
+                Texts.Of("Teklifte ürün yok", "No products yet"),
+                Texts.Of("Ürün arayın ya da kitaplıktan seçin.", "Search for products or choose them in the library.")
+            )
+        );
+        library = new SceneObject(
+            "LibraryDrawer",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Outline = Palette.Line,
+                Catches = true,
+            }
+        )
+        {
+            Children = { content },
+        };
         body.Children.Add(library);
         Tools.Children.Add(Ui.Space());
-        Tools.Children.Add(Ui.Toggle("LibraryButton", ToggleKind.Chip, " ", on =>
-        {
-            library.Shown = on;
-            Arrange(Object.World!.Interface.Shape);
-        }, on: true, icon: "cabinet").Says("Kitaplık", "Library").Keep(out Toggle button));
+        Tools.Children.Add(
+            Ui.Toggle(
+                    "LibraryButton",
+                    ToggleKind.Chip,
+                    " ",
+                    on =>
+                    {
+                        library.Shown = on;
+                        Arrange(Object.World!.Interface.Shape);
+                    },
+                    on: true,
+                    icon: "cabinet"
+                )
+                .Says("Kitaplık", "Library")
+                .Keep(out Toggle button)
+        );
         libraryButton = button;
     }
 
@@ -103,7 +186,8 @@ sealed class OfferPage
     /// <summary>Gives the rows their place back where the library lies over them.</summary>
     public void UncoverRows()
     {
-        if (libraryButton is not null && Object.World!.Interface.Shape != WindowShape.Wide) libraryButton.On = false;
+        if (libraryButton is not null && Object.World!.Interface.Shape != WindowShape.Wide)
+            libraryButton.On = false;
     }
 
     static SceneObject Heads()
@@ -117,9 +201,13 @@ sealed class OfferPage
         {
             Children =
             {
-                Head("Product", "Ürün", "Product", 0, TextAlign.Start), Head("Count", "Adet", "Quantity", OfferColumns.Count, TextAlign.Centre), Head("Price", "Birim fiyat", "Unit price", OfferColumns.Price),
-                Head("Discount", "İskonto", "Discount", OfferColumns.Discount), Head("Total", "Tutar", "Amount", OfferColumns.Total), new SceneObject("More") { Rect = { Width = OfferColumns.More } }
-            }
+                Head("Product", "Ürün", "Product", 0, TextAlign.Start),
+                Head("Count", "Adet", "Quantity", OfferColumns.Count, TextAlign.Centre),
+                Head("Price", "Birim fiyat", "Unit price", OfferColumns.Price),
+                Head("Discount", "İskonto", "Discount", OfferColumns.Discount),
+                Head("Total", "Tutar", "Amount", OfferColumns.Total),
+                new SceneObject("More") { Rect = { Width = OfferColumns.More } },
+            },
         };
     }
 
@@ -130,7 +218,8 @@ sealed class OfferPage
         var before = arranged;
         arranged = shape;
         // A window that has become small shows the products that were beside the library, or those that are being searched.
-        if (before == WindowShape.Wide && shape != before && (Rows.Children.Count > 0 || found is { Shown: true })) UncoverRows();
+        if (before == WindowShape.Wide && shape != before && (Rows.Children.Count > 0 || found is { Shown: true }))
+            UncoverRows();
         var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
         var below = AdjustScreen.IsNarrow(Object.World!.Interface);
         Summary.Arrange(below, tight: below && Object.World.Interface.Size.X < LeastForLargePrice);
@@ -153,10 +242,12 @@ sealed class OfferPage
                 (library!.Rect.AnchorMin, library.Rect.AnchorMax, library.Rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
                 (library.Rect.Position, library.Rect.RelativeSize, library.Rect.Width) = (Vector2.Zero, Vector2.Zero, LibraryWide);
             }
-            else library?.Rect.Fill(top: ToolsHeight, right: width);
+            else
+                library?.Rect.Fill(top: ToolsHeight, right: width);
         }
         var words = Object.Rect.Size.X >= LeastForWords;
-        foreach (var button in (SceneObject[])[PDF, Mail]) button.Child("Text")!.Shown = words;
+        foreach (var button in (SceneObject[])[PDF, Mail])
+            button.Child("Text")!.Shown = words;
         Mail.Need<Tooltip>().Enabled = !words;
         Narrow = shape != WindowShape.Wide || library is { Shown: true };
         Stacked = !words;
@@ -165,7 +256,8 @@ sealed class OfferPage
         (price.Rect.Width, price.Rect.Grow) = (Stacked ? 10 : OfferColumns.Price, Stacked ? 1 : 0);
         heads.Need<Row>().Spacing = OfferColumns.Spacing(Narrow);
         ShowMoreHead();
-        foreach (var row in Rows.Children) row.Get<OfferRow>()?.Arrange(Narrow, Stacked);
+        foreach (var row in Rows.Children)
+            row.Get<OfferRow>()?.Arrange(Narrow, Stacked);
     }
 
     public void Name(string what, string about) => (title.Content, line.Content, line.Object.Shown) = (what, about, about.Length > 0);
@@ -186,21 +278,27 @@ sealed class OfferPage
         currencies.Shown = known.Count > 1;
         if (!currencies.Children.Select(chip => chip.Name).SequenceEqual(known.Select(one => one.Code)))
         {
-            foreach (var old in currencies.Children) old.Destroy();
+            foreach (var old in currencies.Children)
+                old.Destroy();
             var group = new ToggleGroup();
             foreach (var (code, _) in known)
             {
-                currencies.Children.Add(Ui.Toggle(code, ToggleKind.Chip, " ", on =>
-                {
-                    if (on) chosen(code);
-                }).Keep(out Toggle made));
+                currencies.Children.Add(
+                    Ui.Toggle(code, ToggleKind.Chip, " ", on =>
+                        {
+                            if (on)
+                                chosen(code);
+                        })
+                        .Keep(out Toggle made)
+                );
                 made.Group = group;
             }
         }
         foreach (var (chip, (code, pieces)) in currencies.Children.Zip(known))
         {
             chip.Need<Toggle>().SetQuietly(code == open);
-            chip.Child("Text")!.Need<Text>().Content = $"{code} · " + Texts.Of($"{pieces} ürün", pieces == 1 ? "1 product" : $"{pieces} products");
+            chip.Child("Text")!.Need<Text>().Content =
+                $"{code} · " + Texts.Of($"{pieces} ürün", pieces == 1 ? "1 product" : $"{pieces} products");
         }
     }
 

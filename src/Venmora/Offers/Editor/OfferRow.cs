@@ -14,11 +14,22 @@ sealed class OfferRow : Component
 
     readonly OfferSystem offer;
     readonly OfferSceneItem line;
-    SceneObject picture = null!, words = null!, counter = null!, amounts = null!, top = null!, cells = null!;
+    SceneObject picture = null!,
+        words = null!,
+        counter = null!,
+        amounts = null!,
+        top = null!,
+        cells = null!;
     SceneObject? more;
-    Cell count = null!, price = null!, discount = null!;
-    Text total = null!, before = null!, details = null!, note = null!;
-    bool seen, selected;
+    Cell count = null!,
+        price = null!,
+        discount = null!;
+    Text total = null!,
+        before = null!,
+        details = null!,
+        note = null!;
+    bool seen,
+        selected;
     Routine? saying;
 
     /// <summary>Tells of the product what has no room beside the picture.</summary>
@@ -29,7 +40,10 @@ sealed class OfferRow : Component
     public static SceneObject Make(OfferSystem offer, OfferSceneItem line)
     {
         var row = new OfferRow(offer, line);
-        return new SceneObject("offerSceneItem", line, row, new Image { Colour = Palette.Surface }, new Column(), new WhenSeen(row.Fill)) { Rect = { Height = Height } };
+        return new SceneObject("offerSceneItem", line, row, new Image { Colour = Palette.Surface }, new Column(), new WhenSeen(row.Fill))
+        {
+            Rect = { Height = Height },
+        };
     }
 
     public bool Selected
@@ -44,20 +58,48 @@ sealed class OfferRow : Component
 
     void Fill()
     {
-        picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
-        if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
-        else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
-        if (offer.MayRemove) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
-        words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)).Sized(grow: 1);
+        picture = new SceneObject(
+            "OfferObjectTexture",
+            new Image
+            {
+                Colour = line.Picture is null ? Palette.Sunken : Colour.White,
+                Radius = 8,
+                Clips = true,
+                Picture = line.Picture,
+                Catches = true,
+            },
+            tip
+        )
+        {
+            Rect = { Width = 56, Height = 48 },
+        };
+        if (line.LibraryPreview is { Length: > 0 } known)
+            picture.Add(new PreviewPicture { Path = known });
+        else
+            picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
+        if (offer.MayRemove)
+            picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
+        words = Ui.Column(
+                "Words",
+                2,
+                Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0),
+                Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)
+            )
+            .Sized(grow: 1);
         counter = Counter();
         price = MakeCell("OfferPriceText", OfferColumns.Price, text => offer.ChangeObjectPrice(line, text));
         discount = MakeCell("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text));
         amounts = new SceneObject("Amounts", new Column { Align = Align.End })
         {
             Rect = { Width = OfferColumns.Total, FixedDirection = true },
-            Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), ListPrice.Make("Before", out before) }
+            Children =
+            {
+                Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total),
+                ListPrice.Make("Before", out before),
+            },
         };
-        if (offer.MayRemove) more = Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row");
+        if (offer.MayRemove)
+            more = Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row");
         top = new SceneObject("Top", new Row { Padding = new Insets(12, 8, 12, 0), Spacing = 12 });
         cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 });
         var reason = Ui.Label("Note", "", TextStyle.Small, Palette.Danger, TextAlign.End).Keep(out note).Hidden();
@@ -78,9 +120,22 @@ sealed class OfferRow : Component
             return count.Object.Sized(width: OfferColumns.Count);
         }
         (field.Framed, field.Inset, field.Align) = (false, 0, TextAlign.Centre);
-        SceneObject Step(string name, string icon, int by) => Ui.IconButton(name, icon, "", () => offer.ChangeObjectCount(line, $"{line.Quantity + by}"), 30)
-            .Says(by > 0 ? "Bir artır" : "Bir azalt", by > 0 ? "One more" : "One less");
-        var frame = new SceneObject("Count", new Image { Colour = Palette.Surface, Outline = Palette.Line2, Radius = 8 }, new Row { Padding = (1, 0) }) { Rect = { Width = OfferColumns.Count, Height = Ui.Small } };
+        SceneObject Step(string name, string icon, int by) =>
+            Ui.IconButton(name, icon, "", () => offer.ChangeObjectCount(line, $"{line.Quantity + by}"), 30)
+                .Says(by > 0 ? "Bir artır" : "Bir azalt", by > 0 ? "One more" : "One less");
+        var frame = new SceneObject(
+            "Count",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Outline = Palette.Line2,
+                Radius = 8,
+            },
+            new Row { Padding = (1, 0) }
+        )
+        {
+            Rect = { Width = OfferColumns.Count, Height = Ui.Small },
+        };
         return frame.With(Step("Minus", "minus", -1), count.Object.Sized(grow: 1), Step("Plus", "plus", 1));
     }
 
@@ -90,8 +145,10 @@ sealed class OfferRow : Component
         /// <param name="placeholder">Stands there while there is no text.</param>
         public void Show(string text, string placeholder = "")
         {
-            if (Label is not null) Label.Content = text.Length > 0 ? text : placeholder;
-            if (Input is null) return;
+            if (Label is not null)
+                Label.Content = text.Length > 0 ? text : placeholder;
+            if (Input is null)
+                return;
             Input.SetQuietly(text);
             Input.Placeholder = placeholder;
         }
@@ -99,8 +156,11 @@ sealed class OfferRow : Component
 
     Cell MakeCell(string name, float width, Func<string, string?> take)
     {
-        var cell = offer.MayChange ? new Cell(Ui.Input(name, height: Ui.Small).Keep(out TextInput input), input, null) : new Cell(Ui.Amount(name, "").Keep(out Text label), null, label);
-        if (width > 0) cell.Object.Rect.Width = width;
+        var cell = offer.MayChange
+            ? new Cell(Ui.Input(name, height: Ui.Small).Keep(out TextInput input), input, null)
+            : new Cell(Ui.Amount(name, "").Keep(out Text label), null, label);
+        if (width > 0)
+            cell.Object.Rect.Width = width;
         if (cell.Input is { } field)
         {
             (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.Right, 20, 10);
@@ -112,11 +172,13 @@ sealed class OfferRow : Component
     /// <summary>Says for a while why something typed was not taken; the field shows again what holds.</summary>
     public void Say(string? reason)
     {
-        if (!seen) return;
+        if (!seen)
+            return;
         saying?.Stop();
         note.Content = reason ?? "";
         note.Object.Shown = reason is not null;
-        if (reason is not null) saying = Run(Hush());
+        if (reason is not null)
+            saying = Run(Hush());
         Refresh();
     }
 
@@ -130,15 +192,27 @@ sealed class OfferRow : Component
     /// <param name="stacked">There is so little that the name has a line of its own, above all amounts.</param>
     public void Arrange(bool narrow, bool stacked)
     {
-        if (!seen) return;
+        if (!seen)
+            return;
         var field = price.Object;
         top.Shown = stacked;
         Put(top, stacked ? [picture, words, more] : []);
-        Put(cells, stacked ? [counter, field, discount.Object, amounts] : [picture, words, counter, narrow ? null : field, discount.Object, amounts, more]);
-        if (narrow && !stacked) words.Children.Add(field);
+        Put(
+            cells,
+            stacked
+                ? [counter, field, discount.Object, amounts]
+                : [picture, words, counter, narrow ? null : field, discount.Object, amounts, more]
+        );
+        if (narrow && !stacked)
+            words.Children.Add(field);
         cells.Need<Row>().Spacing = OfferColumns.Spacing(narrow);
         cells.Rect.MinHeight = stacked ? 0 : Height - 1;
-        (field.Rect.Width, field.Rect.Grow) = (stacked ? 10 : narrow ? null : OfferColumns.Price, stacked ? 1 : 0);
+        (field.Rect.Width, field.Rect.Grow) = (
+            stacked ? 10
+            : narrow ? null
+            : OfferColumns.Price,
+            stacked ? 1 : 0
+        );
         field.Rect.MaxWidth = narrow && !stacked ? OfferColumns.Price : null;
         price.Label?.Align = narrow && !stacked ? TextAlign.Start : TextAlign.Right;
         Refresh();
@@ -155,9 +229,12 @@ sealed class OfferRow : Component
 
     public void Refresh()
     {
-        if (!seen) return;
+        if (!seen)
+            return;
         static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
-        details.Content = offer.Narrow ? Joined(line.HasOwnSize ? line.Sizes : "", line.Finishes) : Joined(line.Code, line.Sizes, line.Finishes);
+        details.Content = offer.Narrow
+            ? Joined(line.HasOwnSize ? line.Sizes : "", line.Finishes)
+            : Joined(line.Code, line.Sizes, line.Finishes);
         details.Object.Shown = details.Content.Length > 0;
         tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Finishes, line.Description);
         count.Show($"{line.Quantity}");
@@ -172,10 +249,22 @@ sealed class OfferRow : Component
     {
         List<MenuItem> items =
         [
-            new MenuItem(selected ? Texts.Of("Seçimi kaldır", "Clear selection") : Texts.Of("Seç", "Select"), () => offer.SelectedOfferItem(line)) { Icon = "check" },
-            new MenuItem(Texts.Of("Satırı sil", "Delete the row"), () => offer.Remove([line])) { Icon = "trash", Danger = true }
+            new MenuItem(selected ? Texts.Of("Seçimi kaldır", "Clear selection") : Texts.Of("Seç", "Select"), () =>
+                offer.SelectedOfferItem(line)
+            )
+            {
+                Icon = "check",
+            },
+            new MenuItem(Texts.Of("Satırı sil", "Delete the row"), () => offer.Remove([line])) { Icon = "trash", Danger = true },
         ];
-        if (offer.MayChange) items.Insert(0, new MenuItem(Texts.Of("Stok numarasıyla fiyat al", "Price by stock number"), () => offer.Prices.Ask(line)) { Icon = "search" });
+        if (offer.MayChange)
+            items.Insert(
+                0,
+                new MenuItem(Texts.Of("Stok numarasıyla fiyat al", "Price by stock number"), () => offer.Prices.Ask(line))
+                {
+                    Icon = "search",
+                }
+            );
         Object.World!.Interface.OpenMenu(more!, [.. items]);
     }
 }
@@ -183,7 +272,11 @@ sealed class OfferRow : Component
 /// <summary>How wide the columns of amounts are.</summary>
 static class OfferColumns
 {
-    public const float Count = 104, Price = 128, Discount = 76, Total = 124, More = 32;
+    public const float Count = 104,
+        Price = 128,
+        Discount = 76,
+        Total = 124,
+        More = 32;
 
     public static float Spacing(bool narrow) => narrow ? 8 : 12;
 }

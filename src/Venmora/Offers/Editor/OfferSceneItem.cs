@@ -95,7 +95,8 @@ public sealed class OfferSceneItem : Component
     public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0, bool priced = false, bool onSale = false)
     {
         (Quantity, Price, IsPriced) = (stored.Quantity, stored.Price, priced);
-        if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
+        if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice)
+            return this;
         // A whole offer that was given away says so in its rows: that was agreed on.
         onSale = onSale ? stored.SalesPrice > 0 : reduction > 0 && stored.Price - stored.SalesPrice == reduction;
         if (onSale && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
@@ -103,13 +104,19 @@ public sealed class OfferSceneItem : Component
             special = stored.SalesPrice;
             return this;
         }
-        Discount = stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
+        Discount =
+            stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
         // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would show it.
-        var isSpecial = SalesPrice != stored.SalesPrice && ToCent(stored.SalesPrice) == stored.SalesPrice && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
-        if (!isSpecial && TotalPrice == stored.TotalPrice) return this;
+        var isSpecial =
+            SalesPrice != stored.SalesPrice
+            && ToCent(stored.SalesPrice) == stored.SalesPrice
+            && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
+        if (!isSpecial && TotalPrice == stored.TotalPrice)
+            return this;
         (Discount, special) = (0, stored.SalesPrice);
         // Others may have stored less of the unit price than the total was made of.
-        if (TotalPrice != stored.TotalPrice && Quantity > 0) special = stored.TotalPrice / Quantity;
+        if (TotalPrice != stored.TotalPrice && Quantity > 0)
+            special = stored.TotalPrice / Quantity;
         return this;
     }
 
@@ -117,11 +124,14 @@ public sealed class OfferSceneItem : Component
     public bool IsLike(OfferSceneItem other) => IsSame(other) && Price == other.Price && IsInDesign == other.IsInDesign;
 
     /// <summary>An equal product of the same size, covered and made up in the same way.</summary>
-    public bool IsSame(OfferSceneItem other) => IsSameProduct(other)
-        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize) && Fabrics == other.Fabrics
+    public bool IsSame(OfferSceneItem other) =>
+        IsSameProduct(other)
+        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize)
+        && Fabrics == other.Fabrics
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
 
-    public bool IsSameProduct(OfferSceneItem other) => CurrencyCode == other.CurrencyCode
+    public bool IsSameProduct(OfferSceneItem other) =>
+        CurrencyCode == other.CurrencyCode
         && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
 
     /// <summary>
@@ -130,8 +140,10 @@ public sealed class OfferSceneItem : Component
     /// </summary>
     public void TakeAgreed(OfferSceneItem earlier)
     {
-        if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier)) Cost(price);
-        if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100)) Reduce(earlier.Discount);
+        if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier))
+            Cost(price);
+        if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100))
+            Reduce(earlier.Discount);
     }
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
@@ -149,9 +161,16 @@ public sealed class OfferSceneItem : Component
 
     public void Reduce(decimal percent) => (Discount, special) = (ToCent(percent), null);
 
-    public ProposalItem ToRecord() => new()
-    {
-        ProductId = ProductId, Quantity = Quantity, Price = Price ?? 0, SalesPrice = SalesPrice, TotalPrice = TotalPrice, CurrencyCode = CurrencyCode,
-        Notes = Notes.Write(), ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
-    };
+    public ProposalItem ToRecord() =>
+        new()
+        {
+            ProductId = ProductId,
+            Quantity = Quantity,
+            Price = Price ?? 0,
+            SalesPrice = SalesPrice,
+            TotalPrice = TotalPrice,
+            CurrencyCode = CurrencyCode,
+            Notes = Notes.Write(),
+            ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null,
+        };
 }

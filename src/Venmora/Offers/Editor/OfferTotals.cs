@@ -7,9 +7,11 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
     public static OfferDiscount Between(OfferTotals totals, decimal sale)
     {
         var (total, off) = (totals.Total, totals.Total - sale);
-        if (off <= 0 || total <= 0) return new OfferDiscount(0, true);
+        if (off <= 0 || total <= 0)
+            return new OfferDiscount(0, true);
         var percent = OfferSceneItem.ToCent(off * 100 / total);
-        if (totals.After(new(percent, true)) == sale) return new(percent, true);
+        if (totals.After(new(percent, true)) == sale)
+            return new(percent, true);
         return totals.After(new(off, false)) == sale ? new(off, false) : new(PercentOf(totals, sale), true);
     }
 
@@ -18,7 +20,8 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
     {
         var exact = totals.Total > 0 ? (totals.Total - sale) * 100 / totals.Total : 0;
         for (var digits = 0; digits < 10; digits++)
-            if (Math.Round(exact, digits) is var rounded && totals.After(new(rounded, true)) == sale) return rounded;
+            if (Math.Round(exact, digits) is var rounded && totals.After(new(rounded, true)) == sale)
+                return rounded;
         return exact;
     }
 
@@ -26,7 +29,8 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
     public OfferDiscount? As(bool percent, OfferTotals totals)
     {
         var paid = totals.After(this);
-        if (percent) return new(PercentOf(totals, paid), true);
+        if (percent)
+            return new(PercentOf(totals, paid), true);
         return totals.Total - paid is var off && off <= totals.Plain ? new(off, false) : null;
     }
 }
@@ -41,18 +45,21 @@ public readonly record struct OfferTotals(decimal List, decimal Plain, decimal R
 
     public static OfferTotals Of(IEnumerable<OfferSceneItem> lines)
     {
-        decimal list = 0, plain = 0, reduced = 0;
+        decimal list = 0,
+            plain = 0,
+            reduced = 0;
         foreach (var line in lines)
         {
             list += line.ListTotal;
-            if (line.Discount != 0) reduced += line.TotalPrice;
-            else plain += line.TotalPrice;
+            if (line.Discount != 0)
+                reduced += line.TotalPrice;
+            else
+                plain += line.TotalPrice;
         }
         return new OfferTotals(list, plain, reduced);
     }
 
     /// <summary>What is paid. An amount is taken only from lines that have no discount of their own.</summary>
-    public decimal After(OfferDiscount discount) => discount.Percent
-        ? OfferSceneItem.ToCent(Total * (100 - discount.Value) / 100)
-        : Reduced + Math.Max(0, Plain - discount.Value);
+    public decimal After(OfferDiscount discount) =>
+        discount.Percent ? OfferSceneItem.ToCent(Total * (100 - discount.Value) / 100) : Reduced + Math.Max(0, Plain - discount.Value);
 }

@@ -12,20 +12,29 @@ public static class AdvancedMailExtension
 {
     static readonly TimeSpan Farewell = TimeSpan.FromSeconds(2);
 
-    public const string Configuration = "HLVSmtpConf", TextureMail = "HLVMailTemp", OfferMail = "HLVMailTempOffer";
+    public const string Configuration = "HLVSmtpConf",
+        TextureMail = "HLVMailTemp",
+        OfferMail = "HLVMailTempOffer";
 
     /// <param name="debugMode">Writes into the log what became of it.</param>
     public static Task<MailFailure> sendMessage(string configurationName, string templateName, string to, string body, bool debugMode) =>
         Send(configurationName, templateName, template => (template.to, template.body) = (to, body), debugMode);
 
     /// <summary>A mail whose template knows its recipient, with texts in place of its tokens.</summary>
-    public static Task<MailFailure> sendMessage(string configurationName, string templateName, ReplacementInstructions replacements, bool replaceSubject, bool debugMode) =>
-        Send(configurationName, templateName, template => Replace(template, replacements, replaceSubject), debugMode);
+    public static Task<MailFailure> sendMessage(
+        string configurationName,
+        string templateName,
+        ReplacementInstructions replacements,
+        bool replaceSubject,
+        bool debugMode
+    ) => Send(configurationName, templateName, template => Replace(template, replacements, replaceSubject), debugMode);
 
     static Task<MailFailure> Send(string configurationName, string templateName, Action<MailTemplate> fill, bool debugMode)
     {
-        if (getServer(configurationName, debugMode) is not { } server) return Task.FromResult(MailFailure.NoServer);
-        if (getTemplate(templateName, debugMode) is not { } template) return Task.FromResult(MailFailure.NoTemplate);
+        if (getServer(configurationName, debugMode) is not { } server)
+            return Task.FromResult(MailFailure.NoServer);
+        if (getTemplate(templateName, debugMode) is not { } template)
+            return Task.FromResult(MailFailure.NoTemplate);
         fill(template);
         return send(server, template, debugMode);
     }
@@ -35,14 +44,16 @@ public static class AdvancedMailExtension
         foreach (var (token, replacement) in replacements.getAllReplacements())
         {
             template.body = template.body.Replace(token, replacement);
-            if (replaceSubject) template.subject = template.subject.Replace(token, replacement);
+            if (replaceSubject)
+                template.subject = template.subject.Replace(token, replacement);
         }
     }
 
     /// <summary>The account comes from the settings: a password has no place among the program's own files.</summary>
     public static SMTPServer? getServer(string name, bool debugMode)
     {
-        if (name == Configuration) return Got(MailSettings.Server, "server", debugMode);
+        if (name == Configuration)
+            return Got(MailSettings.Server, "server", debugMode);
         Log.Warning($"There is no mail server called {name}.");
         return null;
     }
@@ -58,20 +69,27 @@ public static class AdvancedMailExtension
         }
         var bytes = new MemoryStream();
         file.CopyTo(bytes);
-        if (ByteArrayToObject<MailTemplate>(bytes.ToArray()) is not { } template) return null;
-        if (template.fromAddress.Length == 0) (template.fromName, template.fromAddress) = (MailSettings.Sender.Name ?? "", MailSettings.Sender.Address);
+        if (ByteArrayToObject<MailTemplate>(bytes.ToArray()) is not { } template)
+            return null;
+        if (template.fromAddress.Length == 0)
+            (template.fromName, template.fromAddress) = (MailSettings.Sender.Name ?? "", MailSettings.Sender.Address);
         return Got(template, "template", debugMode);
     }
 
     static T Got<T>(T found, string what, bool debugMode)
     {
-        if (debugMode) Log.Info($"Got {what}");
+        if (debugMode)
+            Log.Info($"Got {what}");
         return found;
     }
 
-    public static T? ByteArrayToObject<T>(byte[] bytes) where T : class
+    public static T? ByteArrayToObject<T>(byte[] bytes)
+        where T : class
     {
-        try { return RecordJson.Read<T>(System.Text.Encoding.UTF8.GetString(bytes)); }
+        try
+        {
+            return RecordJson.Read<T>(System.Text.Encoding.UTF8.GetString(bytes));
+        }
         catch (JsonException error)
         {
             Log.Warning($"Exception caught in process: {error.Message}");
@@ -82,7 +100,10 @@ public static class AdvancedMailExtension
     public static Task<MailFailure> send(SMTPServer server, MailTemplate template, bool debugMode)
     {
         MimeMessage mail;
-        try { mail = template.getMailMessage(); }
+        try
+        {
+            mail = template.getMailMessage();
+        }
         catch (FormatException)
         {
             return Task.FromResult(MailFailure.Recipient);
@@ -96,7 +117,8 @@ public static class AdvancedMailExtension
         try
         {
             using var client = await server.getSmtpClient(stop.Token);
-            if (client is null) return MailFailure.NoServer;
+            if (client is null)
+                return MailFailure.NoServer;
             await client.SendAsync(new SmtpSendRequest(mail), stop.Token);
             // The mail is out: a server that is silent now holds nobody up for long.
             stop.CancelAfter(Farewell);
@@ -114,9 +136,13 @@ public static class AdvancedMailExtension
     /// <summary>Only mails sent in debug mode leave a line.</summary>
     public static void SendCompletedCallback(string token, Exception? error)
     {
-        if (token != nameof(AdvancedMailExtension)) return;
-        if (error is OperationCanceledException) Log.Info(token + " Send canceled.");
-        if (error is null) Log.Info(token + " Message sent.");
-        else Log.Warning($"{token} {error.Message}");
+        if (token != nameof(AdvancedMailExtension))
+            return;
+        if (error is OperationCanceledException)
+            Log.Info(token + " Send canceled.");
+        if (error is null)
+            Log.Info(token + " Message sent.");
+        else
+            Log.Warning($"{token} {error.Message}");
     }
 }

@@ -51,7 +51,10 @@ sealed class MailForm
         var recipient = fields[0].Need<Field>();
         void Send()
         {
-            recipient.Error = To.Contains('@') && MailboxAddress.TryParse(To, out _) ? "" : Texts.Of("Lütfen Mail Adresini Kontrol Ediniz.", "Check your mail adress.");
+            recipient.Error =
+                To.Contains('@') && MailboxAddress.TryParse(To, out _)
+                    ? ""
+                    : Texts.Of("Lütfen Mail Adresini Kontrol Ediniz.", "Check your mail adress.");
             if (recipient.Error.Length > 0)
             {
                 ui.Focus = recipient.Object.Child(Fields[0].Name);
@@ -62,18 +65,36 @@ sealed class MailForm
             send();
         }
         // What is short stands in pairs.
-        var details = new SceneObject("Details", new Grid { Columns = 2, Spacing = 12, RowSpacing = 14 }).With([.. fields.Where((_, i) => i > 0 && !Fields[i].Lines)]);
+        var details = new SceneObject(
+            "Details",
+            new Grid
+            {
+                Columns = 2,
+                Spacing = 12,
+                RowSpacing = 14,
+            }
+        ).With([.. fields.Where((_, i) => i > 0 && !Fields[i].Lines)]);
         details.Shown = details.Children.Count > 0;
         var texts = fields.Where((_, i) => i > 0 && Fields[i].Lines);
         var reason = Ui.Label("Problem", problem, TextStyle.Compact, Palette.Danger, lines: 0);
         reason.Shown = problem.Length > 0;
-        panel = ui.Dialog("MailPanel", 480, Close,
-        [
-            Ui.Label("Title", Texts.Of(Title.Turkish, Title.English), TextStyle.Title), Ui.Label("Content", Content, colour: Palette.Ink2, lines: 3), Ui.Gap(4),
-            Ui.Column("Fields", 14, [fields[0], details, .. texts]), reason, Ui.Gap(4),
-            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(
-                Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close), Ui.Button("Send", Texts.Of("Gönder", "Send"), ButtonKind.Primary, "mail", Send))
-        ]);
+        panel = ui.Dialog(
+            "MailPanel",
+            480,
+            Close,
+            [
+                Ui.Label("Title", Texts.Of(Title.Turkish, Title.English), TextStyle.Title),
+                Ui.Label("Content", Content, colour: Palette.Ink2, lines: 3),
+                Ui.Gap(4),
+                Ui.Column("Fields", 14, [fields[0], details, .. texts]),
+                reason,
+                Ui.Gap(4),
+                new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(
+                    Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
+                    Ui.Button("Send", Texts.Of("Gönder", "Send"), ButtonKind.Primary, "mail", Send)
+                ),
+            ]
+        );
         ui.Focus = recipient.Object.Child(Fields[0].Name);
     }
 
@@ -88,6 +109,7 @@ sealed class MailForm
     /// <summary>What has been typed stays for the next time.</summary>
     public void Close()
     {
-        if (panel.Exists()) panel!.Destroy();
+        if (panel.Exists())
+            panel!.Destroy();
     }
 }

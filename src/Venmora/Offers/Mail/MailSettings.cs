@@ -20,8 +20,20 @@ public static class MailSettings
     public static void Configure(Settings settings, string contentServer, int catchingPort)
     {
         Server = settings.MailHost is { } host
-            ? new SMTPServer { host = host, port = settings.MailPort, enableSSL = settings.MailIsEncrypted, user = settings.MailUser ?? "", pass = settings.MailPassword ?? "" }
-            : new SMTPServer { host = catchingPort == 0 ? "" : "127.0.0.1", port = catchingPort, enableSSL = false };
+            ? new SMTPServer
+            {
+                host = host,
+                port = settings.MailPort,
+                enableSSL = settings.MailIsEncrypted,
+                user = settings.MailUser ?? "",
+                pass = settings.MailPassword ?? "",
+            }
+            : new SMTPServer
+            {
+                host = catchingPort == 0 ? "" : "127.0.0.1",
+                port = catchingPort,
+                enableSSL = false,
+            };
         Sender = MailboxAddress.TryParse(settings.MailSender ?? settings.MailUser ?? "", out var sender) ? sender : usualSender;
         FooterLine = settings.MailFooter ?? "Brisol Venmora";
         TexturePictures = settings.TexturePictures ?? contentServer + "/furnitureapptextures/";

@@ -22,7 +22,12 @@ public sealed class MailTemplate
     /// <exception cref="FormatException">An address is none.</exception>
     public MimeMessage getMailMessage()
     {
-        var mail = new MimeMessage { Subject = subject, Body = new TextPart(isHTML ? "html" : "plain") { Text = body }, Priority = mailPriority };
+        var mail = new MimeMessage
+        {
+            Subject = subject,
+            Body = new TextPart(isHTML ? "html" : "plain") { Text = body },
+            Priority = mailPriority,
+        };
         var sender = MailboxAddress.Parse(fromAddress);
         sender.Name = fromName;
         mail.From.Add(sender);

@@ -9,5 +9,7 @@ static class MailText
 
     /// <summary>Absent unless the address leads to a web page.</summary>
     public static string? Link(string? address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) ? WebUtility.HtmlEncode(address) : null;
+        Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp)
+            ? WebUtility.HtmlEncode(address)
+            : null;
 }

@@ -30,9 +30,17 @@ public sealed record MailedTexture
         var texture = TextureProperties.Of(node);
         return new()
         {
-            Picture = node.PreviewURL ?? node.ObjectURL ?? "", Code = texture.kodu, Name = texture.ShownName, Brand = texture.markaAdi, Series = texture.In(texture.serisi, words => words.serisi),
-            Fabric = texture.In(texture.KumasTipi, words => words.turu), Colour = texture.In(texture.rengi, words => words.rengi), Composition = texture.In(texture.icerik, words => words.icerik),
-            Width = texture.En, Washing = texture.In(texture.YikamaBilgisi, words => words.YikamaBilgisi), Page = texture.Page
+            Picture = node.PreviewURL ?? node.ObjectURL ?? "",
+            Code = texture.kodu,
+            Name = texture.ShownName,
+            Brand = texture.markaAdi,
+            Series = texture.In(texture.serisi, words => words.serisi),
+            Fabric = texture.In(texture.KumasTipi, words => words.turu),
+            Colour = texture.In(texture.rengi, words => words.rengi),
+            Composition = texture.In(texture.icerik, words => words.icerik),
+            Width = texture.En,
+            Washing = texture.In(texture.YikamaBilgisi, words => words.YikamaBilgisi),
+            Page = texture.Page,
         };
     }
 }

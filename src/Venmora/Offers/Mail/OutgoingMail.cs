@@ -26,7 +26,8 @@ public sealed class OutgoingMail : Component
 
     public bool IsSending => underWay > 0;
 
-    public static OutgoingMail Current => World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
+    public static OutgoingMail Current =>
+        World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
 
     /// <summary>Absent for who decorates without one.</summary>
     static ProjectVM? Project => Repository.CurrentOrNone is { Project: true } session ? session.SelectedProject : null;
@@ -43,19 +44,30 @@ public sealed class OutgoingMail : Component
 
     protected override void OnDestroyed()
     {
-        if (Object.World is not { } world) return;
+        if (Object.World is not { } world)
+            return;
         world.SceneLoaded -= ForgetNobodys;
         world.MayClose -= Closing.MayClose;
         world.MayClose -= MayClose;
     }
 
-    ClosingQuestion Closing => field ??= new(Object.World!, () => form is { IsUnsent: true }, () => (Texts.Of("İleti gönderilmedi.", "The mail has not been sent."),
-        Texts.Of("İletiye dön", "Back to the mail"), Texts.Of("Göndermeden kapat", "Close without sending")));
+    ClosingQuestion Closing =>
+        field ??= new(
+            Object.World!,
+            () => form is { IsUnsent: true },
+            () =>
+                (
+                    Texts.Of("İleti gönderilmedi.", "The mail has not been sent."),
+                    Texts.Of("İletiye dön", "Back to the mail"),
+                    Texts.Of("Göndermeden kapat", "Close without sending")
+                )
+        );
 
     /// <summary>Nobody could be told any more that a mail has not arrived. Whoever insists does not wait for it.</summary>
     bool MayClose()
     {
-        if (!IsSending || closes) return true;
+        if (!IsSending || closes)
+            return true;
         closes = true;
         Ui.Toast(Texts.Of("İleti gönderiliyor. Venmora ardından kapanır.", "The mail is being sent. Venmora closes after that."), "mail");
         return false;
@@ -65,7 +77,8 @@ public sealed class OutgoingMail : Component
     void ForgetNobodys(string scene)
     {
         foreach (var subject in drafts.Keys)
-            if (subject.IsNobodys) drafts.Remove(subject);
+            if (subject.IsNobodys)
+                drafts.Remove(subject);
     }
 
     /// <summary>Begins the mail of the textures on a product.</summary>
@@ -77,15 +90,19 @@ public sealed class OutgoingMail : Component
             return;
         }
         var project = Project;
-        Open(new MailForm
-        {
-            Template = AdvancedMailExtension.TextureMail,
-            Title = ("Malzemeleri gönder", "Send the materials"),
-            Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
-            Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
-            Typed = DraftOf(new(AdvancedMailExtension.TextureMail, project?.Id), () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
-            Write = _ => myEmailTemplateString.CalculateMailTemp(textures)
-        });
+        Open(
+            new MailForm
+            {
+                Template = AdvancedMailExtension.TextureMail,
+                Title = ("Malzemeleri gönder", "Send the materials"),
+                Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
+                Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
+                Typed = DraftOf(new(AdvancedMailExtension.TextureMail, project?.Id), () =>
+                    new() { ["toMailInputField"] = project?.CustomerMail ?? "" }
+                ),
+                Write = _ => myEmailTemplateString.CalculateMailTemp(textures),
+            }
+        );
     }
 
     /// <summary>Begins the mail of an offer. Its head is filled with the offer's customer, or from the open project.</summary>
@@ -93,36 +110,62 @@ public sealed class OutgoingMail : Component
     /// <param name="number">Only a saved offer has one.</param>
     /// <param name="sums">What leads from the lines to the total.</param>
     /// <param name="customer">Absent while nobody is chosen.</param>
-    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "",
-        IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null, Action<bool>? goesOut = null)
+    public void WriteOffer(
+        IReadOnlyList<Offer> lines,
+        string total,
+        string number = "",
+        IReadOnlyList<(string Label, string Amount)>? sums = null,
+        CustomerShort? customer = null,
+        Action<bool>? goesOut = null
+    )
     {
         var project = Project;
-        var (to, name, phone) = customer is null ? (project?.CustomerMail, project?.CustomerName, project?.CustomerPhone) : (customer.Email, customer.FullName, customer.Phone ?? customer.PhoneMobile);
-        Open(new MailForm
-        {
-            Template = AdvancedMailExtension.OfferMail,
-            Title = ("Teklifi gönder", "Send the offer"),
-            GoesOut = goesOut,
-            Content = Texts.Of($"{lines.Count} satır, toplam {total}", lines.Count == 1 ? $"1 row, total {total}" : $"{lines.Count} rows, total {total}"),
-            Fields =
-            [
-                new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
-                new("IFHazirlayan", "Hazırlayan", "Prepared by"), new("IFTeklifNo", "Teklif no", "Offer no."), new("IFAciklama", "Açıklama", "Note") { Lines = true }
-            ],
-            Typed = DraftOf(new(AdvancedMailExtension.OfferMail, project?.Id, number, customer?.Id), () => new()
+        var (to, name, phone) = customer is null
+            ? (project?.CustomerMail, project?.CustomerName, project?.CustomerPhone)
+            : (customer.Email, customer.FullName, customer.Phone ?? customer.PhoneMobile);
+        Open(
+            new MailForm
             {
-                ["toMailInputFieldOffer"] = to ?? "",
-                ["IFMusteriAdi"] = name ?? "",
-                ["IFTelefon"] = Contacts.PhoneText(phone) ?? "",
-                ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
-                ["IFTeklifNo"] = number
-            }),
-            Write = typed => myEmailTemplateStringOffer.CalculateMailTemp(new OfferMail
-            {
-                Customer = typed("IFMusteriAdi"), Phone = typed("IFTelefon"), PreparedBy = typed("IFHazirlayan"), Number = typed("IFTeklifNo"), Note = typed("IFAciklama"),
-                Lines = lines, Total = total, Sums = sums ?? []
-            })
-        });
+                Template = AdvancedMailExtension.OfferMail,
+                Title = ("Teklifi gönder", "Send the offer"),
+                GoesOut = goesOut,
+                Content = Texts.Of(
+                    $"{lines.Count} satır, toplam {total}",
+                    lines.Count == 1 ? $"1 row, total {total}" : $"{lines.Count} rows, total {total}"
+                ),
+                Fields =
+                [
+                    new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"),
+                    new("IFMusteriAdi", "Müşteri adı", "Customer"),
+                    new("IFTelefon", "Telefon", "Phone"),
+                    new("IFHazirlayan", "Hazırlayan", "Prepared by"),
+                    new("IFTeklifNo", "Teklif no", "Offer no."),
+                    new("IFAciklama", "Açıklama", "Note") { Lines = true },
+                ],
+                Typed = DraftOf(new(AdvancedMailExtension.OfferMail, project?.Id, number, customer?.Id), () => new()
+                    {
+                        ["toMailInputFieldOffer"] = to ?? "",
+                        ["IFMusteriAdi"] = name ?? "",
+                        ["IFTelefon"] = Contacts.PhoneText(phone) ?? "",
+                        ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
+                        ["IFTeklifNo"] = number,
+                    }),
+                Write = typed =>
+                    myEmailTemplateStringOffer.CalculateMailTemp(
+                        new OfferMail
+                        {
+                            Customer = typed("IFMusteriAdi"),
+                            Phone = typed("IFTelefon"),
+                            PreparedBy = typed("IFHazirlayan"),
+                            Number = typed("IFTeklifNo"),
+                            Note = typed("IFAciklama"),
+                            Lines = lines,
+                            Total = total,
+                            Sums = sums ?? [],
+                        }
+                    ),
+            }
+        );
     }
 
     Dictionary<string, string> DraftOf(Subject subject, Func<Dictionary<string, string>> begin) =>
@@ -146,9 +189,16 @@ public sealed class OutgoingMail : Component
     IEnumerator SendInTime(MailForm mail)
     {
         underWay++;
-        try { yield return Send(mail); }
-        finally { underWay--; }
-        if (!closes || IsSending) yield break;
+        try
+        {
+            yield return Send(mail);
+        }
+        finally
+        {
+            underWay--;
+        }
+        if (!closes || IsSending)
+            yield break;
         closes = false;
         Object.World!.Close(MayClose);
     }
@@ -174,7 +224,8 @@ public sealed class OutgoingMail : Component
         // Perhaps the next one is being written by now.
         if (mail.Typed.SequenceEqual(sent))
             foreach (var (key, draft) in drafts)
-                if (draft == mail.Typed) drafts.Remove(key);
+                if (draft == mail.Typed)
+                    drafts.Remove(key);
         Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
     }
 

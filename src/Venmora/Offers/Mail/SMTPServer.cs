@@ -26,17 +26,26 @@ public sealed class SMTPServer
     /// <summary>A client that is connected and signed in; none without a host or a port.</summary>
     public async Task<SmtpClient?> getSmtpClient(CancellationToken stop)
     {
-        if (host.Length == 0 || port == 0) return null;
+        if (host.Length == 0 || port == 0)
+            return null;
         // Revocation lists are not a part of the usual check, and often cannot be reached.
         var client = new SmtpClient { CheckCertificateRevocation = false };
         try
         {
-            await client.ConnectAsync(host, port, !enableSSL ? SecureSocketOptions.None
-                : port == EncryptedFromTheStart ? SecureSocketOptions.SslOnConnect : SecureSocketOptions.StartTls, stop);
-            if (useDefaultCredentials) await client.AuthenticateAsync(new SaslMechanismGssapi(), stop);
+            await client.ConnectAsync(
+                host,
+                port,
+                !enableSSL ? SecureSocketOptions.None
+                    : port == EncryptedFromTheStart ? SecureSocketOptions.SslOnConnect
+                    : SecureSocketOptions.StartTls,
+                stop
+            );
+            if (useDefaultCredentials)
+                await client.AuthenticateAsync(new SaslMechanismGssapi(), stop);
             else if (user.Length > 0)
             {
-                if (!client.IsSecure) throw new NotSupportedException("No password is sent over an open connection.");
+                if (!client.IsSecure)
+                    throw new NotSupportedException("No password is sent over an open connection.");
                 await client.AuthenticateAsync(user, pass, stop);
             }
             return client;

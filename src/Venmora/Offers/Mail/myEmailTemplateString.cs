@@ -9,7 +9,8 @@ public static class myEmailTemplateString
 {
     const string Font = "font-family: Georgia, serif;";
 
-    public static string CalculateMailTemp(IEnumerable<MailedTexture> textures) => $$"""
+    public static string CalculateMailTemp(IEnumerable<MailedTexture> textures) =>
+        $$"""
         <!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0 Transitional//EN" "http://www.w3.org/TR/xhtml1/DTD/xhtml1-transitional.dtd">
         <html xmlns="http://www.w3.org/1999/xhtml"><head>
         <meta http-equiv="Content-Type" content="text/html; charset=utf-8" />
@@ -35,18 +36,39 @@ public static class myEmailTemplateString
         </body></html>
         """;
 
-    static string Block(MailedTexture texture) => $"""
-        <p align="center"><img src="{Picture(texture.Picture)}" width="362" height="392" alt="{WebUtility.HtmlEncode(texture.Name)}" style="max-width: 362px; border: 8px solid #dadada; background: #f7f7f7;" /></p>
-        {Line(Texts.InMail("Marka", "Brand"), texture.Brand)}{Line(Texts.InMail("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(Texts.InMail("Seri", "Series"), texture.Series)}{Line(Texts.InMail("Doku Adı", "Texture"), texture.Name)}{Line(Texts.InMail("Kodu", "Code"), texture.Code)}{Line(Texts.InMail("Rengi", "Colour"), texture.Colour)}{Line(Texts.InMail("Kompozisyon", "Composition"), texture.Composition)}{Line(Texts.InMail("Gramaj", "Weight"), texture.Weight)}{Line(Texts.InMail("En", "Width"), texture.Width)}{Line(Texts.InMail("Yıkama", "Washing"), texture.Washing)}{Page(texture.Page)}
-        """;
+    static string Block(MailedTexture texture) =>
+        $"""
+            <p align="center"><img src="{Picture(texture.Picture)}" width="362" height="392" alt="{WebUtility.HtmlEncode(
+                texture.Name
+            )}" style="max-width: 362px; border: 8px solid #dadada; background: #f7f7f7;" /></p>
+            {Line(Texts.InMail("Marka", "Brand"), texture.Brand)}{Line(Texts.InMail("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(
+                Texts.InMail("Seri", "Series"),
+                texture.Series
+            )}{Line(Texts.InMail("Doku Adı", "Texture"), texture.Name)}{Line(Texts.InMail("Kodu", "Code"), texture.Code)}{Line(
+                Texts.InMail("Rengi", "Colour"),
+                texture.Colour
+            )}{Line(Texts.InMail("Kompozisyon", "Composition"), texture.Composition)}{Line(
+                Texts.InMail("Gramaj", "Weight"),
+                texture.Weight
+            )}{Line(Texts.InMail("En", "Width"), texture.Width)}{Line(Texts.InMail("Yıkama", "Washing"), texture.Washing)}{Page(
+                texture.Page
+            )}
+            """;
 
     /// <summary>Names keep their blanks, as the pictures' names do; nothing else in them changes the address.</summary>
-    static string Picture(string name) => WebUtility.HtmlEncode(MailSettings.TexturePictures + Uri.EscapeDataString(name).Replace("%20", " ") + ".jpg");
+    static string Picture(string name) =>
+        WebUtility.HtmlEncode(MailSettings.TexturePictures + Uri.EscapeDataString(name).Replace("%20", " ") + ".jpg");
 
-    static string Line(string label, string? value) => string.IsNullOrWhiteSpace(value) ? "" : Paragraph($"<b>{label} : </b>{Encoded(value)}");
+    static string Line(string label, string? value) =>
+        string.IsNullOrWhiteSpace(value) ? "" : Paragraph($"<b>{label} : </b>{Encoded(value)}");
 
-    static string Page(string? address) => Link(address) is not { } page ? "" :
-        Paragraph($"""<a href="{page}" style="color: #41637e; text-decoration: underline;">{Texts.InMail("Ürün Sayfasına Git", "Go to the product page")}</a>""");
+    static string Page(string? address) =>
+        Link(address) is not { } page
+            ? ""
+            : Paragraph(
+                $"""<a href="{page}" style="color: #41637e; text-decoration: underline;">{Texts.InMail("Ürün Sayfasına Git", "Go to the product page")}</a>"""
+            );
 
-    static string Paragraph(string content) => $"""<p style="{Font} font-size: 16px; line-height: 25px; color: #565656;">{content}</p>""" + "\n";
+    static string Paragraph(string content) =>
+        $"""<p style="{Font} font-size: 16px; line-height: 25px; color: #565656;">{content}</p>""" + "\n";
 }

@@ -15,8 +15,14 @@ public sealed partial class RoomDesignRepository
         var asking = new ProjectRequest(ProjectId);
         await asking.Read();
         // A save under way still belongs to the design that it was begun for.
-        while (Repository.IsSaving) await Wait.NextFrame;
-        if (asking.Found is not { } found || found.CustomerRooms?.Find(known => known.Id == RoomId) is not { } room || Repository is not { Designer: not null, SelectedDesign: { } open }) return null;
+        while (Repository.IsSaving)
+            await Wait.NextFrame;
+        if (
+            asking.Found is not { } found
+            || found.CustomerRooms?.Find(known => known.Id == RoomId) is not { } room
+            || Repository is not { Designer: not null, SelectedDesign: { } open }
+        )
+            return null;
         if (Repository.SelectedProject is { } project && project.Id == ProjectId)
         {
             project.CustomerRooms.RemoveAll(known => known.Id == RoomId);
@@ -26,11 +32,21 @@ public sealed partial class RoomDesignRepository
         {
             project = new ProjectVM { ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms };
             Repository.TakeIds(project, found);
-            if (Repository.Projects?.Find(known => known.Id == ProjectId) is { } listed) (project.CustomerName, project.CustomerMail, project.CustomerPhone) = (listed.CustomerName, listed.CustomerMail, listed.CustomerPhone);
+            if (Repository.Projects?.Find(known => known.Id == ProjectId) is { } listed)
+                (project.CustomerName, project.CustomerMail, project.CustomerPhone) = (
+                    listed.CustomerName,
+                    listed.CustomerMail,
+                    listed.CustomerPhone
+                );
         }
         // The backend doesn't know it yet, so the save makes it there.
         var design = open.Twin();
-        (design.Id, design.ProjectId, design.CustomerRoomId, design.Unanswered) = (-Random.Shared.Next(1, int.MaxValue), ProjectId, RoomId, null);
+        (design.Id, design.ProjectId, design.CustomerRoomId, design.Unanswered) = (
+            -Random.Shared.Next(1, int.MaxValue),
+            ProjectId,
+            RoomId,
+            null
+        );
         (Repository.SelectedProject, Repository.SelectedRoom, Repository.SelectedDesign) = (project, room, design);
         await Repository.SaveRoom(false);
         return Repository.Saved.Place == SavePlace.Backend ? Repository.SelectedDesign : null;

@@ -16,10 +16,12 @@ public sealed partial class RoomDesignRepository
     {
         var announcing = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + path, record.ToJSON());
         await announcing;
-        if (announcing.Result<string>() is not { Length: > 0 } file) return "";
+        if (announcing.Result<string>() is not { Length: > 0 } file)
+            return "";
         var sending = QVSConnectionPool.Client.Upload(QVS_URL.FileUpload, $"{file}", jpeg);
         await sending;
-        if (sending.Failed) Log.Warning($"A picture of the design was not sent: {sending.Error}");
+        if (sending.Failed)
+            Log.Warning($"A picture of the design was not sent: {sending.Error}");
         return sending.Failed ? "" : file;
     }
 
@@ -28,8 +30,20 @@ public sealed partial class RoomDesignRepository
     {
         var packing = Task.Run(() => Pictures.EncodeJpeg(picture));
         yield return packing;
-        var sending = Repository.Current.Run(SendPicture(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result));
+        var sending = Repository.Current.Run(
+            SendPicture(
+                QVS_URL.AddDesignPreviewImage,
+                new AddDesignImageViewModel
+                {
+                    RoomDesignId = design.Id,
+                    Title = "Vitrin",
+                    Notes = "Note",
+                },
+                packing.Result
+            )
+        );
         yield return sending;
-        if (sending.Result is { Length: > 0 } file) design.ImageUrl = FileFolder + file;
+        if (sending.Result is { Length: > 0 } file)
+            design.ImageUrl = FileFolder + file;
     }
 }

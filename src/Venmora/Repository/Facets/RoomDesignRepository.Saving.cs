@@ -17,7 +17,11 @@ public sealed partial class RoomDesignRepository
     }
 
     internal static HttpRequest AskDesigns(int room, int project) =>
-        QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
+        QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS,
+            new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(),
+            "GET"
+        );
 
     /// <summary>Registers a picture of the open design. The answer is the design, as after a save.</summary>
     public async Steps<Answer<RoomDesignDTO>> EditRoomDesign(ProjectImageDTO roomDesign)
@@ -56,7 +60,8 @@ public sealed partial class RoomDesignRepository
         {
             stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);
             stored.RoomDesignImages ??= sent.RoomDesignImages;
-            if (Repository.SelectedDesign?.Id == stored.Id) Repository.SelectedDesign = stored;
+            if (Repository.SelectedDesign?.Id == stored.Id)
+                Repository.SelectedDesign = stored;
         }
         return new(request, stored);
     }
@@ -73,12 +78,15 @@ public sealed partial class RoomDesignRepository
         {
             // Members of different sets may have the same name.
             var open = answers[record.ClientObjectId].Where(answer => !taken.Contains(answer)).ToList();
-            if ((open.Find(answer => answer.ProductUrl == record.ProductUrl) ?? open.FirstOrDefault()) is not { } answer) return record;
+            if ((open.Find(answer => answer.ProductUrl == record.ProductUrl) ?? open.FirstOrDefault()) is not { } answer)
+                return record;
             taken.Add(answer);
             answer.SceneObject = record.SceneObject;
-            if (record.SceneObject.OrNone()?.Get<ObjectProperties>() is not { } item) return answer;
+            if (record.SceneObject.OrNone()?.Get<ObjectProperties>() is not { } item)
+                return answer;
             item.StoredId = answer.Id;
-            if (answer.ProductId > 0 && answer.Owner is null) item.ProductId = answer.ProductId;
+            if (answer.ProductId > 0 && answer.Owner is null)
+                item.ProductId = answer.ProductId;
             return answer;
         });
     }

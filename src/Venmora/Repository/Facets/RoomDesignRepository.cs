@@ -19,12 +19,18 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
     internal bool IsUnheard(int room, string title) => unheard == (room, title);
 
     /// <summary>Makes a design.</summary>
-    public async Steps<Answer<RoomDesignDTO>> CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
+    public async Steps<Answer<RoomDesignDTO>> CreateNewDesignSelectedRoom(
+        int RoomId,
+        int ProjectId,
+        string DefaultDesignName,
+        string Description
+    )
     {
         if (unheard == (RoomId, DefaultDesignName))
         {
             var listing = await GetDesigns(RoomId, ProjectId);
-            if (listing.Record is not { } designs) return new(listing.Request, null);
+            if (listing.Record is not { } designs)
+                return new(listing.Request, null);
             if (designs.Find(design => design.Title == DefaultDesignName && SavedWork.IsUntouched(design)) is { } earlier)
             {
                 unheard = null;
@@ -33,12 +39,19 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
             }
         }
         unheard = (RoomId, DefaultDesignName);
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
-        {
-            CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description
-        }.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN,
+            new RoomDesignDTO
+            {
+                CustomerRoomId = RoomId,
+                ProjectId = ProjectId,
+                Title = DefaultDesignName,
+                Description = Description,
+            }.ToJSON()
+        );
         await request;
-        if (!request.NotReached()) unheard = null;
+        if (!request.NotReached())
+            unheard = null;
         return new(request, request.Result<RoomDesignDTO>());
     }
 }

@@ -10,15 +10,18 @@ public sealed partial class RoomRepository
     /// <summary>Puts up the walls of the chosen room.</summary>
     public void LoadRoom()
     {
-        if (Repository.SelectedRoom is not { } room) return;
+        if (Repository.SelectedRoom is not { } room)
+            return;
         LoadRoom(room.WallsToVector());
         // A room that has too few corners is drawn anew.
-        if (Repository.AppBuilder is { building: false }) HidePlan();
+        if (Repository.AppBuilder is { building: false })
+            HidePlan();
     }
 
     public void LoadRoom(List<Vector3> corners)
     {
-        if (Repository.AppBuilder is not { } plan) return;
+        if (Repository.AppBuilder is not { } plan)
+            return;
         plan.Apartment.SetCorners(corners);
         plan.UpdateWallsOn3DScene();
     }
@@ -26,12 +29,14 @@ public sealed partial class RoomRepository
     /// <summary>The same for the designer that has no free plans.</summary>
     public void LoadRoom_Basic(List<Vector3> corners)
     {
-        if (Repository.AppBuilder is not { } plan) return;
+        if (Repository.AppBuilder is not { } plan)
+            return;
         plan.Apartment.SetCorners(corners);
         plan.UpdateWallsOn3DScene_Basic();
     }
 
     public void LoadSelectedRoom() => LoadRoom([.. RoomShapes.Hall]);
+
     public void LoadRoomT() => LoadRoom([.. RoomShapes.T]);
 
     // Lengths come as people typed them, in centimetres.
@@ -56,12 +61,14 @@ public sealed partial class RoomRepository
 
     void HidePlan()
     {
-        if (Repository.AppBuilder is { } plan) plan.Object.Shown = false;
+        if (Repository.AppBuilder is { } plan)
+            plan.Object.Shown = false;
     }
 
     /// <summary>For those who look for a fault: writes down the room's corners.</summary>
     public void SaveRoomGeometry()
     {
-        if (Repository.AppBuilder?.Apartment is { } room) Log.Info($"The room's corners: {string.Join("; ", room.Corners)}");
+        if (Repository.AppBuilder?.Apartment is { } room)
+            Log.Info($"The room's corners: {string.Join("; ", room.Corners)}");
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class RoomRepository : RepositoryFacet
     internal const string OfCustomer = "Salon";
 
     /// <remarks>Customers are not asked about their room.</remarks>
-    public Steps<Answer<CustomerRoomDTO>> AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
+    public Steps<Answer<CustomerRoomDTO>> AddNewRoom(int type, string description) =>
+        AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
 
     /// <summary>The type of a room of which nobody has said what it is.</summary>
     const int Unknown = 0;
@@ -28,15 +29,19 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>Adds a room without walls to a project.</summary>
     internal async Steps<Answer<CustomerRoomDTO>> AddNewRoom(ProjectVM? project, int type, string description)
     {
-        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
+        if (type == Unknown)
+            (type, description) = (1, Repository.User ? "" : description);
         var name = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type);
         var wanted = (project?.Id ?? 0, type, name);
         if (unheard == wanted)
         {
             var asking = new ProjectRequest(project!.Id);
             await asking.Read();
-            if (asking.Found is not { } found) return new(asking.Request, null);
-            var alike = found.CustomerRooms?.Where(room => (room.RoomTypeId, room.Description) == (type, name) && SavedWork.IsUntouched(room));
+            if (asking.Found is not { } found)
+                return new(asking.Request, null);
+            var alike = found.CustomerRooms?.Where(room =>
+                (room.RoomTypeId, room.Description) == (type, name) && SavedWork.IsUntouched(room)
+            );
             if (alike?.FirstOrDefault(room => !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } earlier)
             {
                 unheard = null;
@@ -44,12 +49,19 @@ public sealed partial class RoomRepository : RepositoryFacet
             }
         }
         unheard = wanted;
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
-        {
-            ProjectId = project?.Id ?? 0, CustomerAddressId = project?.CustomerAddressId ?? 0, RoomTypeId = type, Description = name
-        }.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(
+            QVS_URL.baseURL + QVS_URL.ADD_ROOM,
+            new AddRoomViewModel
+            {
+                ProjectId = project?.Id ?? 0,
+                CustomerAddressId = project?.CustomerAddressId ?? 0,
+                RoomTypeId = type,
+                Description = name,
+            }.ToJSON()
+        );
         await request;
-        if (!request.NotReached()) unheard = null;
+        if (!request.NotReached())
+            unheard = null;
         return new(request, request.Result<CustomerRoomDTO>());
     }
 
@@ -58,14 +70,16 @@ public sealed partial class RoomRepository : RepositoryFacet
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
         await request;
-        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        if (request.Failed)
+            Log.Warning($"request error: {request.Error}");
         return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : "";
     }
 
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>
     public void GetRoomType()
     {
-        if (asked) return;
+        if (asked)
+            return;
         asked = true;
         Run(GetRoomTypeRequest());
     }
@@ -74,6 +88,7 @@ public sealed partial class RoomRepository : RepositoryFacet
     {
         var request = QVSConnectionPool.Client.PostEmpty(QVS_URL.GetRoomTypeList);
         yield return request;
-        if (!request.Failed && !VenmoraConfiguration.INCREASE_PERFORMANCE) Log.Info("RoomTypes:" + request.Text);
+        if (!request.Failed && !VenmoraConfiguration.INCREASE_PERFORMANCE)
+            Log.Info("RoomTypes:" + request.Text);
     }
 }

@@ -19,6 +19,7 @@ public static class SceneObjectWebIntegration
         yield return request;
         var reading = Task.Run(request.Result<List<Product>>);
         yield return reading;
-        if (reading.Result is { } products) Repository.Current.Need<VenmoraObjectRepository>().allProducts = products;
+        if (reading.Result is { } products)
+            Repository.Current.Need<VenmoraObjectRepository>().allProducts = products;
     }
 }

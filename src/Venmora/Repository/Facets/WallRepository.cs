@@ -10,23 +10,35 @@ public sealed class WallRepository : RepositoryFacet
     internal async Steps<Answer<CustomerRoomDTO>> SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
-        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered, sent.KnownWalls) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false, null);
+        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered, sent.KnownWalls) = (
+            project,
+            address,
+            [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))],
+            false,
+            null
+        );
         // They are stored by themselves, and large.
         sent.RoomDesigns = null;
         // Nobody has compared them.
-        if (room.KnownWalls is null) sent.ModifyNr = 0;
+        if (room.KnownWalls is null)
+            sent.ModifyNr = 0;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, sent.ToJSON());
         await request;
         var answer = request.Result<CustomerRoomDTO>();
         if (answer is not null)
-            (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false, null);
+            (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (
+                answer.CustomerRoomWalls ?? room.CustomerRoomWalls,
+                false,
+                null
+            );
         return new(request, answer);
     }
 
     /// <summary>Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.</summary>
     static RoomWallDTO OwnedBy(RoomWallDTO wall, int room)
     {
-        if (wall.CustomerRoomId == room) return wall;
+        if (wall.CustomerRoomId == room)
+            return wall;
         var own = wall.Twin();
         (own.WallId, own.CustomerRoomId) = (0, room);
         return own;

@@ -13,11 +13,22 @@ static class DesignMark
         var text = new StringBuilder().Append(design.FloorTextureCode).Append('\n').Append(design.CeilingTextureCode);
         foreach (var placed in design.CustomerRoomProducts ?? [])
         {
-            text.Append(CultureInfo.InvariantCulture, $"\n{placed.ClientObjectId} {placed.ProductUrl} {placed.TextureCode} {placed.ObjectText}")
-                .Append(CultureInfo.InvariantCulture, $" {placed.PositionX} {placed.PositionY} {placed.PositionZ} {placed.RotationX} {placed.RotationY} {placed.RotationZ}")
-                .Append(CultureInfo.InvariantCulture, $" {placed.ScaleX} {placed.ScaleY} {placed.ScaleZ} {placed.Price:0.####} {placed.SalesPrice:0.####}");
-            foreach (var texture in placed.CustomerRoomProductTextures ?? []) text.Append(' ').Append(texture.ElementName).Append(texture.MaterialAddress);
-            foreach (var choice in placed.CustomerRoomProductSelections ?? []) text.Append(CultureInfo.InvariantCulture, $" {choice.SelectionId}:{choice.SelectionValue}");
+            text.Append(
+                    CultureInfo.InvariantCulture,
+                    $"\n{placed.ClientObjectId} {placed.ProductUrl} {placed.TextureCode} {placed.ObjectText}"
+                )
+                .Append(
+                    CultureInfo.InvariantCulture,
+                    $" {placed.PositionX} {placed.PositionY} {placed.PositionZ} {placed.RotationX} {placed.RotationY} {placed.RotationZ}"
+                )
+                .Append(
+                    CultureInfo.InvariantCulture,
+                    $" {placed.ScaleX} {placed.ScaleY} {placed.ScaleZ} {placed.Price:0.####} {placed.SalesPrice:0.####}"
+                );
+            foreach (var texture in placed.CustomerRoomProductTextures ?? [])
+                text.Append(' ').Append(texture.ElementName).Append(texture.MaterialAddress);
+            foreach (var choice in placed.CustomerRoomProductSelections ?? [])
+                text.Append(CultureInfo.InvariantCulture, $" {choice.SelectionId}:{choice.SelectionValue}");
         }
         return Of(text.ToString());
     }

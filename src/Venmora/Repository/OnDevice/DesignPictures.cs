@@ -14,9 +14,11 @@ namespace Venmora;
 public sealed partial class DesignPictures(string folder, Keeper keeper)
 {
     /// <summary>How the files of the two kinds of pictures begin.</summary>
-    public const string Surface = "WallImage", Photo = "RoomPhoto";
+    public const string Surface = "WallImage",
+        Photo = "RoomPhoto";
 
-    const string Known = "Pictures.txt", Card = "DesignCard";
+    const string Known = "Pictures.txt",
+        Card = "DesignCard";
 
     static readonly Lock one = new();
 
@@ -28,22 +30,35 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
 
     /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
     public string CardOf(int design) => CardOf(keeper.Own(design));
+
     static string CardOf(ulong own) => $"{Card}{own}.jpg";
+
     public bool HasCard(int design) => File.Exists(Files.Inside(folder, CardOf(design)));
+
     public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
 
     /// <summary>Nothing is lost without it, so a full disk is no matter.</summary>
     public void WriteCard(int design, byte[] file)
     {
-        try { Files.WriteBytes(Files.Inside(folder, CardOf(design)), file); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not written: {error.Message}"); }
+        try
+        {
+            Files.WriteBytes(Files.Inside(folder, CardOf(design)), file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The picture for a card was not written: {error.Message}");
+        }
     }
 
     internal static void RenameCard(string folder, ulong before, ulong now)
     {
         var path = Path.Combine(folder, CardOf(before));
-        if (!File.Exists(path)) return;
-        try { File.Move(path, Path.Combine(folder, CardOf(now)), overwrite: true); }
+        if (!File.Exists(path))
+            return;
+        try
+        {
+            File.Move(path, Path.Combine(folder, CardOf(now)), overwrite: true);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The picture for a card was not found again: {error.Message}");
@@ -59,8 +74,10 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
             {
                 var picture = $"{name}{number}{ending}";
                 var there = Read(picture);
-                if (there is not null && !there.AsSpan().SequenceEqual(file)) continue;
-                if (there is null) Write(picture, file);
+                if (there is not null && !there.AsSpan().SequenceEqual(file))
+                    continue;
+                if (there is null)
+                    Write(picture, file);
                 return picture;
             }
         }
@@ -75,12 +92,14 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         try
         {
             Files.WriteBytes(path, file, durable: true);
-            lock (one) unwritten.Remove(path);
+            lock (one)
+                unwritten.Remove(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{path}\" was not written: {error.Message}");
-            lock (one) unwritten[path] = file;
+            lock (one)
+                unwritten[path] = file;
         }
     }
 
@@ -90,8 +109,10 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         lock (one)
         {
             foreach (var (path, file) in unwritten.Where(left => IsMine(left.Key)).ToArray())
-                if (path == KnownPath) Note();
-                else Write(Path.GetFileName(path), file);
+                if (path == KnownPath)
+                    Note();
+                else
+                    Write(Path.GetFileName(path), file);
             return !unwritten.Keys.Any(IsMine);
         }
     }
@@ -102,7 +123,11 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     public byte[]? Read(string path)
     {
         // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business. Some have the whole path.
-        var name = IsSent(path) ? Names() is var names && names.TryGetValue(KeyOf(path), out var own) ? own : names.GetValueOrDefault(path) : path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
+        var name = IsSent(path)
+            ? Names() is var names && names.TryGetValue(KeyOf(path), out var own)
+                ? own
+                : names.GetValueOrDefault(path)
+            : path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
         return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
 
@@ -110,9 +135,11 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     /// <param name="lost">The backend may lack what it had before.</param>
     public string? Unsent(string path, bool lost = false)
     {
-        if (!IsSent(path)) return path;
+        if (!IsSent(path))
+            return path;
         var names = Names();
-        if ((names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path)) is { } own) return lost ? own : null;
+        if ((names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path)) is { } own)
+            return lost ? own : null;
         return names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
     }
 
@@ -122,8 +149,12 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     static byte[]? Bytes(string path)
     {
         lock (one)
-            if (unwritten.TryGetValue(path, out var kept)) return kept;
-        try { return Files.ReadBytes(path); }
+            if (unwritten.TryGetValue(path, out var kept))
+                return kept;
+        try
+        {
+            return Files.ReadBytes(path);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{path}\" cannot be read: {error.Message}");
@@ -142,12 +173,15 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     public void NotePainted(int design, string photo, string painted)
     {
         var own = ($"{keeper.Own(design)}/{photo}", painted);
-        if (painted.Length > 0) Note(own, (photo, painted));
-        else Note(own);
+        if (painted.Length > 0)
+            Note(own, (photo, painted));
+        else
+            Note(own);
     }
 
     /// <summary>What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.</summary>
-    public string? PaintedOn(string photo, int design) => Names() is var names && names.TryGetValue($"{keeper.Own(design)}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
+    public string? PaintedOn(string photo, int design) =>
+        Names() is var names && names.TryGetValue($"{keeper.Own(design)}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
 
     string KnownPath => Files.Inside(folder, Known);
 
@@ -157,11 +191,13 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         lock (one)
         {
             var waiting = Waiting();
-            foreach (var (key, name) in news) waiting[key] = name;
+            foreach (var (key, name) in news)
+                waiting[key] = name;
             try
             {
                 var names = Stored();
-                foreach (var (key, name) in waiting) names[key] = name;
+                foreach (var (key, name) in waiting)
+                    names[key] = name;
                 Files.WriteText(KnownPath, RecordJson.WritePlain(names), durable: true);
                 unwritten.Remove(KnownPath);
             }
@@ -178,19 +214,31 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         lock (one)
         {
             Dictionary<string, string> names = [];
-            try { names = Stored(); }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{KnownPath}\" cannot be read: {error.Message}"); }
-            foreach (var (key, name) in Waiting()) names[key] = name;
+            try
+            {
+                names = Stored();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"\"{KnownPath}\" cannot be read: {error.Message}");
+            }
+            foreach (var (key, name) in Waiting())
+                names[key] = name;
             return names;
         }
     }
 
-    Dictionary<string, string> Waiting() => unwritten.TryGetValue(KnownPath, out var left) ? RecordJson.Read<Dictionary<string, string>>(Encoding.UTF8.GetString(left))! : [];
+    Dictionary<string, string> Waiting() =>
+        unwritten.TryGetValue(KnownPath, out var left) ? RecordJson.Read<Dictionary<string, string>>(Encoding.UTF8.GetString(left))! : [];
 
     Dictionary<string, string> Stored()
     {
-        if (Files.ReadText(KnownPath) is not { Length: > 0 } text) return [];
-        try { return RecordJson.Read<Dictionary<string, string>>(text) ?? []; }
+        if (Files.ReadText(KnownPath) is not { Length: > 0 } text)
+            return [];
+        try
+        {
+            return RecordJson.Read<Dictionary<string, string>>(text) ?? [];
+        }
         catch (JsonException error)
         {
             Files.PutAside(KnownPath, error.Message);

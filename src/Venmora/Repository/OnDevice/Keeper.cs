@@ -25,8 +25,10 @@ public sealed record Keeper(string Account, string Server)
     /// <summary>The program's own server is known by a mark of its data: its address can change from start to start. Absent: the projects are on another one.</summary>
     internal static void KnowOwnServer(string? mark)
     {
-        if (mark is null) DataFolder.Current.Values.Delete(OwnServer);
-        else DataFolder.Current.Values.Set(OwnServer, $"own {mark}");
+        if (mark is null)
+            DataFolder.Current.Values.Delete(OwnServer);
+        else
+            DataFolder.Current.Values.Set(OwnServer, $"own {mark}");
     }
 
     /// <summary>A small number from 1, seldom the same for two servers.</summary>

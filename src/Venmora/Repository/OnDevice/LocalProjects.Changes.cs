@@ -4,7 +4,8 @@ namespace Venmora;
 
 public sealed partial record LocalProjects
 {
-    const int MostWait = 10_000, Pause = 50;
+    const int MostWait = 10_000,
+        Pause = 50;
 
     /// <summary>Reads, changes and writes the files of a folder. Other programs that share it wait meanwhile.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
@@ -14,7 +15,8 @@ public sealed partial record LocalProjects
         var current = Read(folder, keeper);
         change(current);
         current.Write(folder);
-        foreach (var (before, now) in current.cards) DesignPictures.RenameCard(folder, before, now);
+        foreach (var (before, now) in current.cards)
+            DesignPictures.RenameCard(folder, before, now);
         current.Release();
     }
 
@@ -33,7 +35,16 @@ public sealed partial record LocalProjects
         for (var since = Environment.TickCount64; ; Thread.Sleep(Pause))
         {
             // The file stays: whoever removed it could give two programs a lock of their own.
-            try { return new FileStream(Path.Combine(folder, "Projects.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1); }
+            try
+            {
+                return new FileStream(
+                    Path.Combine(folder, "Projects.lock"),
+                    FileMode.OpenOrCreate,
+                    FileAccess.ReadWrite,
+                    FileShare.None,
+                    1
+                );
+            }
             catch (IOException) when (Environment.TickCount64 - since < MostWait) { }
         }
     }
@@ -45,15 +56,24 @@ public sealed partial record LocalProjects
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
     public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
     {
-        var at = formerly.Project == 0 || formerly.Project == project.Id ? PlaceOf(project.Id, [.. project.CustomerRooms, room]) : PlaceOf(project.Id, formerly.Project);
+        var at =
+            formerly.Project == 0 || formerly.Project == project.Id
+                ? PlaceOf(project.Id, [.. project.CustomerRooms, room])
+                : PlaceOf(project.Id, formerly.Project);
         var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
         var keptRoom = keptRooms.Find(known => known.Id == room.Id || Was(known.Id, formerly.Room));
 
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
         room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
-        project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room,
-            item => item.WallsUnanswered || item.RoomDesigns?.Exists(IsAhead) == true);
+        project.CustomerRooms = Merge(
+            keptRooms,
+            project.CustomerRooms,
+            room,
+            item => item.Id,
+            formerly.Room,
+            item => item.WallsUnanswered || item.RoomDesigns?.Exists(IsAhead) == true
+        );
         project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
 
@@ -66,7 +86,8 @@ public sealed partial record LocalProjects
             Rooms.Add(room);
             Designs.Add(design);
         }
-        else (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
+        else
+            (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
     }
 
     /// <summary>
@@ -75,9 +96,11 @@ public sealed partial record LocalProjects
     /// </summary>
     public void TakeBack(int project, CustomerRoomDTO room, int design)
     {
-        if (Details.LastOf(project) is not (>= 0 and var place)) return;
+        if (Details.LastOf(project) is not (>= 0 and var place))
+            return;
         var rooms = Details[place].CustomerRooms;
-        if (rooms.FindIndex(known => known.Id == room.Id) is not (>= 0 and var at)) return;
+        if (rooms.FindIndex(known => known.Id == room.Id) is not (>= 0 and var at))
+            return;
         var others = (rooms[at].RoomDesigns ?? []).FindAll(known => known.Id != design);
         rooms[at] = room.Twin();
         rooms[at].RoomDesigns = Newest(others, room.RoomDesigns ?? [], item => item.Id, IsAhead);
@@ -87,29 +110,39 @@ public sealed partial record LocalProjects
 
     /// <summary>What the session knows, except where this device alone has the newer state.</summary>
     static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>
-    [
-        .. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item),
-        .. kept.Where(own => !known.Exists(item => idOf(item) == idOf(own)))
-    ];
+        [
+            .. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item),
+            .. kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))),
+        ];
 
     /// <summary>The same with the saved item at its place.</summary>
     static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
     {
         // What the backend has taken under another id is not there twice.
-        if (formerly != idOf(saved)) kept = [.. kept.Where(own => !Was(idOf(own), formerly))];
+        if (formerly != idOf(saved))
+            kept = [.. kept.Where(own => !Was(idOf(own), formerly))];
         var items = Newest(kept, known, idOf, isAhead);
         var at = items.FindIndex(item => idOf(item) == idOf(saved));
-        if (at < 0) items.Add(saved);
-        else items[at] = saved;
+        if (at < 0)
+            items.Add(saved);
+        else
+            items[at] = saved;
         return items;
     }
 
     /// <summary>The project may have got others of this device, or those of the server, in the meantime.</summary>
-    static bool Was(int id, int formerly) => formerly != 0 && (id == formerly || id == Counterpart(formerly) || Counterpart(id) == formerly);
+    static bool Was(int id, int formerly) =>
+        formerly != 0 && (id == formerly || id == Counterpart(formerly) || Counterpart(id) == formerly);
 
     /// <summary>A design as a folder has it, with its room.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design, Keeper keeper, CustomerRoomDTO? room)
+    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(
+        string folder,
+        int project,
+        int design,
+        Keeper keeper,
+        CustomerRoomDTO? room
+    )
     {
         var kept = Read(folder, keeper);
         var found = kept.Find(project, design, room);
@@ -121,9 +154,11 @@ public sealed partial record LocalProjects
     /// <param name="here">The room as the server has it.</param>
     public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design, CustomerRoomDTO? here = null)
     {
-        if (PlaceOf(project, here is null ? [] : [here]) is not (>= 0 and var at)) return null;
+        if (PlaceOf(project, here is null ? [] : [here]) is not (>= 0 and var at))
+            return null;
         foreach (var room in Details[at].CustomerRooms)
-            if (room.RoomDesigns?.Find(item => item.Id == design) is { } found) return (room, found);
+            if (room.RoomDesigns?.Find(item => item.Id == design) is { } found)
+                return (room, found);
         return null;
     }
 }

@@ -8,9 +8,17 @@ namespace Venmora;
 /// Projects that are kept on this device, in four files of one folder. The same place in each file belongs to the same project: its row
 /// in the list, the whole project that is opened again, its room and its design.
 /// </summary>
-public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, StoredRecords<ProjectVM> Details, StoredRecords<CustomerRoomDTO> Rooms, StoredRecords<RoomDesignDTO> Designs)
+public sealed partial record LocalProjects(
+    StoredRecords<ProjectDTO> Rows,
+    StoredRecords<ProjectVM> Details,
+    StoredRecords<CustomerRoomDTO> Rooms,
+    StoredRecords<RoomDesignDTO> Designs
+)
 {
-    const string RowsFile = "Projects.txt", DetailsFile = "ProjectDetails.txt", RoomsFile = "Rooms.txt", DesignsFile = "Designs.txt";
+    const string RowsFile = "Projects.txt",
+        DetailsFile = "ProjectDetails.txt",
+        RoomsFile = "Rooms.txt",
+        DesignsFile = "Designs.txt";
 
     /// <summary>Whose projects these are; absent for everybody's.</summary>
     public Keeper? Keeper { get; init; }
@@ -28,8 +36,14 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         var path = Path.Combine(folder, DetailsFile);
         StoredRecords<ProjectVM>? details;
-        try { details = StoredRecords<ProjectVM>.Read(path); }
-        catch (JsonException error) { throw new InvalidDataException(path, error); }
+        try
+        {
+            details = StoredRecords<ProjectVM>.Read(path);
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException(path, error);
+        }
 
         var rows = ReadOrPutAside<ProjectDTO>(folder, RowsFile);
         // Somebody has taken the details away. The rows have the rooms too.
@@ -38,9 +52,16 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
             rows.Beside(details, project => Copy(project, new ProjectDTO())),
             details,
             ReadOrPutAside<CustomerRoomDTO>(folder, RoomsFile).Beside(details, RoomOf),
-            ReadOrPutAside<RoomDesignDTO>(folder, DesignsFile).Beside(details,
-                project => RoomOf(project).RoomDesigns?.FirstOrDefault() ?? new RoomDesignDTO { Id = project.Id, ProjectId = project.Id })) { Keeper = keeper };
-        if (keeper is not null) all.LeaveOthers(keeper);
+            ReadOrPutAside<RoomDesignDTO>(folder, DesignsFile)
+                .Beside(details, project =>
+                    RoomOf(project).RoomDesigns?.FirstOrDefault() ?? new RoomDesignDTO { Id = project.Id, ProjectId = project.Id }
+                )
+        )
+        {
+            Keeper = keeper,
+        };
+        if (keeper is not null)
+            all.LeaveOthers(keeper);
         return all;
     }
 
@@ -49,7 +70,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         for (var place = Details.Count - 1; place >= 0; place--)
         {
             var owner = Details.KeeperAt(place);
-            if (owner == keeper) continue;
+            if (owner == keeper)
+                continue;
             if (!keeper.IsNobody && (owner is null || owner.Account == keeper.Account))
             {
                 Take(place, owner, keeper);
@@ -78,7 +100,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     }
 
     /// <summary>A number of this device tells which one a server gave, and keeps those of two servers apart. None comes to as many.</summary>
-    const int MostNumbers = 1 << 24, MostServers = 126;
+    const int MostNumbers = 1 << 24,
+        MostServers = 126;
 
     /// <summary>The number that stands for one of some server on this device, and back.</summary>
     internal static int Counterpart(int id) => id < 0 ? ~id % MostNumbers : ~id;
@@ -87,10 +110,15 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         var project = NumberOf(Details[place].Id, known, server);
         // A server that is set back again and again gives the same one each time.
-        for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++) project = free;
+        for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++)
+            project = free;
         Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known, server);
         var design = Designs[place];
-        (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known, server), project, Rooms[place].Id);
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (
+            NumberOf(design.Id, design.CreateDate, known, server),
+            project,
+            Rooms[place].Id
+        );
         (Rows[place].Id, Details[place].Id) = (project, project);
     }
 
@@ -103,7 +131,11 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         {
             (room.Id, room.ProjectId) = (NumberOf(room.Id, room.CreateDate, known, server), project);
             foreach (var design in room.RoomDesigns ?? [])
-                (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known, server), project, room.Id);
+                (design.Id, design.ProjectId, design.CustomerRoomId) = (
+                    NumberOf(design.Id, design.CreateDate, known, server),
+                    project,
+                    room.Id
+                );
         }
     }
 
@@ -122,13 +154,18 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         var place = Details.LastOf(project);
         bool IsOther(CustomerRoomDTO own) => rooms.Any(room => room.Id == own.Id && !SavedWork.MayBeSame(room.CreateDate, own.CreateDate));
-        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(IsOther)) return place;
-        bool IsHere(CustomerRoomDTO own) => rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate));
+        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(IsOther))
+            return place;
+        bool IsHere(CustomerRoomDTO own) =>
+            rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate));
         bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project && Details[at].CustomerRooms.Exists(IsHere);
         var counterpart = Details.Count - 1;
-        while (counterpart >= 0 && !IsCounterpart(counterpart)) counterpart--;
-        if (counterpart >= 0) Renumber(counterpart, known: true);
-        if (place >= 0) Renumber(place, known: false);
+        while (counterpart >= 0 && !IsCounterpart(counterpart))
+            counterpart--;
+        if (counterpart >= 0)
+            Renumber(counterpart, known: true);
+        if (place >= 0)
+            Renumber(place, known: false);
         return counterpart;
     }
 
@@ -136,16 +173,25 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     int PlaceOf(int project, int formerly)
     {
         var (place, other) = (Details.LastOf(formerly), Details.LastOf(project));
-        if (place < 0) return other;
+        if (place < 0)
+            return other;
         Renumber(place, known: Counterpart(formerly) == project);
-        if (other >= 0) Renumber(other, known: false);
+        if (other >= 0)
+            Renumber(other, known: false);
         return place;
     }
 
     public void Write(string folder)
     {
-        (string Name, Action<Stream> Write)[] files = [(DetailsFile, Details.Write), (RowsFile, Rows.Write), (RoomsFile, Rooms.Write), (DesignsFile, Designs.Write)];
-        foreach (var (name, _) in files) Files.RemoveUnfinished(folder, name);
+        (string Name, Action<Stream> Write)[] files =
+        [
+            (DetailsFile, Details.Write),
+            (RowsFile, Rows.Write),
+            (RoomsFile, Rooms.Write),
+            (DesignsFile, Designs.Write),
+        ];
+        foreach (var (name, _) in files)
+            Files.RemoveUnfinished(folder, name);
         Files.WriteTogether([.. files.Select(file => (Path.Combine(folder, file.Name), file.Write))]);
     }
 
@@ -154,7 +200,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         for (var i = Details.Count - 1; i >= 0; i--)
         {
-            if (Details.OwnerAt(i) != id) continue;
+            if (Details.OwnerAt(i) != id)
+                continue;
             Rows.RemoveAt(i);
             Details.RemoveAt(i);
             Rooms.RemoveAt(i);
@@ -165,10 +212,13 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// <summary>Takes out one of a project's designs, or a room with all of them. With its last room the project goes.</summary>
     public void Remove(int id, int room, int? design)
     {
-        if (Details.LastOf(id) is not (>= 0 and var at)) return;
+        if (Details.LastOf(id) is not (>= 0 and var at))
+            return;
         var rooms = Details[at].CustomerRooms;
-        if (design is null) rooms.RemoveAll(known => known.Id == room);
-        else rooms.Find(known => known.Id == room)?.RoomDesigns?.RemoveAll(known => known.Id == design);
+        if (design is null)
+            rooms.RemoveAll(known => known.Id == room);
+        else
+            rooms.Find(known => known.Id == room)?.RoomDesigns?.RemoveAll(known => known.Id == design);
         if (rooms.Count == 0)
         {
             Remove(id);
@@ -176,16 +226,22 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         }
         // What was saved last stands for the project: where that has gone, something else does.
         var shown = rooms.Find(known => known.Id == Rooms[at].Id && HasDesigns(known)) ?? rooms.FindLast(HasDesigns) ?? rooms[^1];
-        Designs[at] = shown.RoomDesigns?.Find(known => known.Id == Designs[at].Id) ?? shown.RoomDesigns?.LastOrDefault() ?? new RoomDesignDTO { Id = id, ProjectId = id };
+        Designs[at] = shown.RoomDesigns?.Find(known => known.Id == Designs[at].Id)
+            ?? shown.RoomDesigns?.LastOrDefault()
+            ?? new RoomDesignDTO { Id = id, ProjectId = id };
         (Rooms[at], Rows[at].CustomerRooms) = (shown, [shown]);
     }
 
     static bool HasDesigns(CustomerRoomDTO room) => room.RoomDesigns is { Count: > 0 };
 
-    static StoredRecords<T> ReadOrPutAside<T>(string folder, string name) where T : BaseDTO
+    static StoredRecords<T> ReadOrPutAside<T>(string folder, string name)
+        where T : BaseDTO
     {
         var path = Path.Combine(folder, name);
-        try { return StoredRecords<T>.Read(path) ?? []; }
+        try
+        {
+            return StoredRecords<T>.Read(path) ?? [];
+        }
         catch (JsonException error)
         {
             Files.PutAside(path, error.Message);
@@ -194,12 +250,19 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     }
 
     // The latest one is the one that was saved last.
-    static CustomerRoomDTO RoomOf(ProjectVM project) => project.CustomerRooms.LastOrDefault() ?? new CustomerRoomDTO { Id = project.Id, ProjectId = project.Id };
+    static CustomerRoomDTO RoomOf(ProjectVM project) =>
+        project.CustomerRooms.LastOrDefault() ?? new CustomerRoomDTO { Id = project.Id, ProjectId = project.Id };
 
-    static T Copy<T>(ProjectDTO from, T to) where T : ProjectDTO
+    static T Copy<T>(ProjectDTO from, T to)
+        where T : ProjectDTO
     {
         (to.Id, to.ProjectName, to.Date, to.CustomerRooms) = (from.Id, from.ProjectName, from.Date ?? from.CreateDate, from.CustomerRooms);
-        (to.CustomerName, to.CustomerPhone, to.CustomerMail, to.Keeper) = (from.CustomerName, from.CustomerPhone, from.CustomerMail, from.Keeper);
+        (to.CustomerName, to.CustomerPhone, to.CustomerMail, to.Keeper) = (
+            from.CustomerName,
+            from.CustomerPhone,
+            from.CustomerMail,
+            from.Keeper
+        );
         return to;
     }
 }

@@ -13,7 +13,8 @@ namespace Venmora;
 /// The records of one file of this device's projects. Each stays text until somebody asks for it, and is written as it stood there when
 /// nobody has: a save beside hundreds of projects touches one of them.
 /// </summary>
-public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
+public sealed class StoredRecords<T> : IReadOnlyList<T>
+    where T : BaseDTO
 {
     /// <summary>By the file: the ids of records that were read well before, by the mark of their text. Nobody needs to read them again to know that they are sound.</summary>
     static readonly ConcurrentDictionary<string, Dictionary<UInt128, Ids>> sound = [];
@@ -35,7 +36,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         get
         {
-            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text)!, default, default);
+            if (items[place].Record is not { } record)
+                items[place] = new(record = Parse(items[place].Text)!, default, default);
             return record;
         }
         set => items[place] = new(value, default, default);
@@ -47,7 +49,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         items.RemoveAt(place);
         for (var i = 0; i < others.Count; i++)
-            if (others[i].Before > place) others[i] = others[i] with { Before = others[i].Before - 1 };
+            if (others[i].Before > place)
+                others[i] = others[i] with { Before = others[i].Before - 1 };
     }
 
     /// <summary>The id of the project to which the record at a place belongs.</summary>
@@ -75,7 +78,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     public int LastOf(params ReadOnlySpan<int> projects)
     {
         for (var place = Count - 1; place >= 0; place--)
-            if (projects.Contains(OwnerAt(place))) return place;
+            if (projects.Contains(OwnerAt(place)))
+                return place;
         return -1;
     }
 
@@ -85,13 +89,23 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     /// <summary>Leaves one record for each project: the one at its place, else another one with its number where no other project has that, else a new one.</summary>
     public StoredRecords<T> Beside(StoredRecords<ProjectVM> projects, Func<ProjectVM, T> make)
     {
-        items = [.. Enumerable.Range(0, projects.Count).Select(place =>
-        {
-            var owner = projects.OwnerAt(place);
-            var at = place < Count && OwnerAt(place) == owner && (KeeperAt(place) ?? projects.KeeperAt(place)) == projects.KeeperAt(place) ? place
-                : Enumerable.Range(0, projects.Count).Count(other => projects.OwnerAt(other) == owner) > 1 ? -1 : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
-            return at < 0 ? new Entry(make(projects[place]), default, default) : items[at];
-        })];
+        items =
+        [
+            .. Enumerable
+                .Range(0, projects.Count)
+                .Select(place =>
+                {
+                    var owner = projects.OwnerAt(place);
+                    var at =
+                        place < Count
+                        && OwnerAt(place) == owner
+                        && (KeeperAt(place) ?? projects.KeeperAt(place)) == projects.KeeperAt(place)
+                            ? place
+                        : Enumerable.Range(0, projects.Count).Count(other => projects.OwnerAt(other) == owner) > 1 ? -1
+                        : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
+                    return at < 0 ? new Entry(make(projects[place]), default, default) : items[at];
+                }),
+        ];
         return this;
     }
 
@@ -107,7 +121,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
             file.ReadExactly(text, 0, length);
             return text;
         });
-        if (text is null) return null;
+        if (text is null)
+            return null;
         var records = new StoredRecords<T> { text = text };
         if (records.TryDivide(length))
         {
@@ -125,14 +140,19 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
         var (written, next) = (0, 0);
         void Put(Entry item)
         {
-            if (written++ > 0) to.WriteByte((byte)',');
-            if (item.Record is { } record) RecordJson.WritePlain(record, to);
-            else to.Write(text.AsSpan(item.Text));
+            if (written++ > 0)
+                to.WriteByte((byte)',');
+            if (item.Record is { } record)
+                RecordJson.WritePlain(record, to);
+            else
+                to.Write(text.AsSpan(item.Text));
         }
         for (var place = 0; place <= Count; place++)
         {
-            for (; next < others.Count && others[next].Before == place; next++) Put(others[next].Item);
-            if (place < Count) Put(items[place]);
+            for (; next < others.Count && others[next].Before == place; next++)
+                Put(others[next].Item);
+            if (place < Count)
+                Put(items[place]);
         }
         to.WriteByte((byte)']');
         to.Flush();
@@ -141,7 +161,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     /// <summary>Gives the memory of the text back. What nobody has asked for cannot be read any more.</summary>
     public void Release()
     {
-        if (text is not null) ArrayPool<byte>.Shared.Return(text);
+        if (text is not null)
+            ArrayPool<byte>.Shared.Return(text);
         text = null;
     }
 
@@ -150,7 +171,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
         try
         {
             var reader = new Utf8JsonReader(text.AsSpan(0, length));
-            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray) return false;
+            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray)
+                return false;
             while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
             {
                 var start = (int)reader.TokenStartIndex;
@@ -159,7 +181,10 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
             }
             return reader.TokenType == JsonTokenType.EndArray;
         }
-        catch (System.Text.Json.JsonException) { return false; }
+        catch (System.Text.Json.JsonException)
+        {
+            return false;
+        }
     }
 
     void LookThrough(string path)
@@ -175,7 +200,8 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
             if (before?.TryGetValue(key, out var ids) != true)
             {
                 // A gap in the list, as null or an empty text.
-                if (Parse(item.Text) is not { } record) continue;
+                if (Parse(item.Text) is not { } record)
+                    continue;
                 ids = IdsOf(record);
             }
             found.Add(item with { Ids = now[key] = ids });
@@ -191,17 +217,19 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     }
 
     // Rooms and designs have ids of their own, or that of the project and no other.
-    static Ids IdsOf(T record) => record switch
-    {
-        ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count),
-        CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
-        RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
-        _ => throw new NotSupportedException()
-    };
+    static Ids IdsOf(T record) =>
+        record switch
+        {
+            ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count),
+            CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
+            RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
+            _ => throw new NotSupportedException(),
+        };
 
     public IEnumerator<T> GetEnumerator()
     {
-        for (var place = 0; place < Count; place++) yield return this[place];
+        for (var place = 0; place < Count; place++)
+            yield return this[place];
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -18,11 +18,15 @@ sealed partial class DesignSave
     /// </summary>
     async Steps MakeWhatIsMissing()
     {
-        if (project.Id < 0 && room.Id < 0 && room.CreateDate != default) await TakeFromThisServer();
-        if (project.Id < 0 && !CustomerQuestion.IsSettled(project, project.CustomerMail)) await AskAboutCustomer();
+        if (project.Id < 0 && room.Id < 0 && room.CreateDate != default)
+            await TakeFromThisServer();
+        if (project.Id < 0 && !CustomerQuestion.IsSettled(project, project.CustomerMail))
+            await AskAboutCustomer();
         // Another one means that there was a try before.
-        if (design.Unanswered is { Count: > 1 }) await TakeFromEarlierTry();
-        if (project.Id < 0) await MakeProject();
+        if (design.Unanswered is { Count: > 1 })
+            await TakeFromEarlierTry();
+        if (project.Id < 0)
+            await MakeProject();
         if (room.Id <= 0)
         {
             Show(SaveStep.NewRoom);
@@ -40,7 +44,8 @@ sealed partial class DesignSave
     async Steps TakeFromThisServer()
     {
         var found = await FindProject(LocalProjects.Counterpart(project.Id));
-        if (SavedWork.RoomOf(found, LocalProjects.Counterpart(room.Id), room.CreateDate) is not { } there) return;
+        if (SavedWork.RoomOf(found, LocalProjects.Counterpart(room.Id), room.CreateDate) is not { } there)
+            return;
         Repository.TakeIds(project, found!);
         LocalProjects.Renumber([.. project.CustomerRooms, room], project.Id, known: true);
         var designThere = LocalProjects.Counterpart(design.Id);
@@ -55,9 +60,12 @@ sealed partial class DesignSave
         var asking = new CustomerQuestion(project.CustomerMail);
         await asking.Request;
         var answer = asking.Answer;
-        if (answer == CustomerAnswer.Known) Problem = CustomerQuestion.Tell(project.CustomerMail);
-        else if (answer == CustomerAnswer.None) TakeRefusal(asking.Request);
-        if (answer != CustomerAnswer.Unknown) throw new NotTakenException();
+        if (answer == CustomerAnswer.Known)
+            Problem = CustomerQuestion.Tell(project.CustomerMail);
+        else if (answer == CustomerAnswer.None)
+            TakeRefusal(asking.Request);
+        if (answer != CustomerAnswer.Unknown)
+            throw new NotTakenException();
         project.CustomerChecked = true;
         // Should the next answer be lost, the backend knows him by the next start.
         await Keep(design);
@@ -76,16 +84,23 @@ sealed partial class DesignSave
                 BeginAnew(made);
                 return;
             }
-            if (made is null) continue;
+            if (made is null)
+                continue;
             var rooms = made.CustomerRooms ?? [];
             var ours = rooms.Find(known => room.Id > 0 ? known.Id == room.Id : SavedWork.IsFromEarlierTry(known, room, design));
             // A project with other rooms alone is one that the user has had before.
-            if (ours is null && rooms.Count > 0 && project.Id < 0) continue;
-            if (project.Id < 0) Repository.TakeIds(project, made);
-            if (ours is null) return;
-            if (room.Id <= 0) TakeNumbers(ours);
-            if (design.Id > 0) return;
-            if (ours.RoomDesigns?.Find(known => SavedWork.IsFromEarlierTry(known, design)) is { } stored) TakeNumbers(stored);
+            if (ours is null && rooms.Count > 0 && project.Id < 0)
+                continue;
+            if (project.Id < 0)
+                Repository.TakeIds(project, made);
+            if (ours is null)
+                return;
+            if (room.Id <= 0)
+                TakeNumbers(ours);
+            if (design.Id > 0)
+                return;
+            if (ours.RoomDesigns?.Find(known => SavedWork.IsFromEarlierTry(known, design)) is { } stored)
+                TakeNumbers(stored);
             return;
         }
     }
@@ -102,7 +117,8 @@ sealed partial class DesignSave
         }
         TakeRefusal(request);
         if (Refusal.Length > 0)
-            Problem = request.RefusalText() is { Length: > 0 } why ? why
+            Problem =
+                request.RefusalText() is { Length: > 0 } why ? why
                 : session.User ? Texts.Of("Proje Oluşturulamadı", "Creating Project Failed")
                 : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !");
         throw new NotTakenException();
@@ -120,7 +136,8 @@ sealed partial class DesignSave
     {
         var hasProject = there is not null && (there.ProjectName, there.CustomerId) == (project.ProjectName, project.CustomerId);
         var id = NewNumber;
-        if (!hasProject) project.Id = id;
+        if (!hasProject)
+            project.Id = id;
         LocalProjects.Renumber(hasProject ? [room] : [.. project.CustomerRooms, room], project.Id, known: false);
         (room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered) = (id, project.Id, default, true);
         (design.Id, design.ProjectId, design.CustomerRoomId, design.CreateDate) = (id, project.Id, id, default);
@@ -138,8 +155,10 @@ sealed partial class DesignSave
         (design.Id, design.ProjectId, design.CustomerRoomId, design.Title) = (made.Id, made.ProjectId, made.CustomerRoomId, made.Title);
         (design.CreateDate, design.CreatorId) = (made.CreateDate, made.CreatorId);
         (design.ModifyDate, design.ModifyNr) = (made.ModifyDate, made.ModifyNr);
-        if (made.CustomerRoomProducts is { Count: > 0 }) return;
+        if (made.CustomerRoomProducts is { Count: > 0 })
+            return;
         // All its objects are new there.
-        foreach (var placed in design.CustomerRoomProducts ?? []) placed.ObjState = 1;
+        foreach (var placed in design.CustomerRoomProducts ?? [])
+            placed.ObjState = 1;
     }
 }

@@ -20,16 +20,25 @@ sealed partial class DesignSave
         var pictures = session.OwnPictures;
         var walls = (room.CustomerRoomWalls ?? [])
             .Select(wall => (Record: wall, State: StateText.Read<ObjectText_RoomWall>(wall.ObjectText)))
-            .Where(wall => !string.IsNullOrEmpty(wall.State?.WImgFileServerId)).ToList();
-        var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? [])
-            .Where(texture => !string.IsNullOrEmpty(texture.ObjectText)).ToList();
+            .Where(wall => !string.IsNullOrEmpty(wall.State?.WImgFileServerId))
+            .ToList();
+        var parts = (design.CustomerRoomProducts ?? [])
+            .SelectMany(product => product.CustomerRoomProductTextures ?? [])
+            .Where(texture => !string.IsNullOrEmpty(texture.ObjectText))
+            .ToList();
         string[] all = [.. walls.Select(wall => wall.State!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
         var names = await Task.Run(() => Array.ConvertAll(all, path => pictures.Unsent(path, picturesLost))).InFrame();
         var unsent = all.Zip(names).Where(picture => picture.Second is not null).ToList();
         foreach (var (path, name) in unsent)
         {
-            if (await Task.Run(() => pictures.Read(name!)).InFrame() is not { } file) continue;
-            var record = new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" };
+            if (await Task.Run(() => pictures.Read(name!)).InFrame() is not { } file)
+                continue;
+            var record = new AddDesignImageViewModel
+            {
+                RoomDesignId = design.Id,
+                Title = "WallImageTexture",
+                Notes = "Note",
+            };
             if (await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is not { Length: > 0 } id)
             {
                 LacksPictures = true;
@@ -42,7 +51,8 @@ sealed partial class DesignSave
                 state!.WImgFileServerId = sent;
                 (wall.ObjectText, room.WallsUnanswered) = (RecordJson.WritePlain(state), true);
             }
-            foreach (var part in parts.Where(part => part.ObjectText == path)) part.ObjectText = sent;
+            foreach (var part in parts.Where(part => part.ObjectText == path))
+                part.ObjectText = sent;
             session.Designer?.PictureSent(path, sent);
         }
         return unsent.Count > 0;
@@ -51,7 +61,8 @@ sealed partial class DesignSave
     /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save.</summary>
     async Steps SendPhoto()
     {
-        if (photo is not var (record, file)) return;
+        if (photo is not var (record, file))
+            return;
         Show(SaveStep.Photo);
         if (record is { ImageUrl: { } path, Painted: { } painted })
         {
@@ -59,11 +70,14 @@ sealed partial class DesignSave
             await Task.Run(() => pictures.NotePainted(design.Id, path, painted)).InFrame();
         }
         // It could not be fetched when the design was opened.
-        if (file.Length == 0) file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
+        if (file.Length == 0)
+            file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
         record = Repository.PhotoFor(design, record);
         var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
-        if (isSent) await Keep(design);
-        else LacksPictures = true;
+        if (isSent)
+            await Keep(design);
+        else
+            LacksPictures = true;
     }
 
     /// <summary>The design as this device keeps it until its photo has arrived too: whoever opens it before that is asked.</summary>
@@ -78,17 +92,20 @@ sealed partial class DesignSave
     async Steps KeepCard()
     {
         var (pictures, id) = (session.OwnPictures, design.Id);
-        if (picture is null || Repository.HasCardPicture(id)) return;
+        if (picture is null || Repository.HasCardPicture(id))
+            return;
         await Task.Run(() => pictures.WriteCard(id, Pictures.EncodeJpeg(picture))).InFrame();
     }
 
     /// <summary>Gives the design its picture for all who see its cards. A slow line holds nobody up for that.</summary>
     async Steps SendCard()
     {
-        if (picture is null || Repository.HasCardPicture(design.Id)) return;
+        if (picture is null || Repository.HasCardPicture(design.Id))
+            return;
         Show(SaveStep.CardPicture);
         var sending = session.Run(RoomDesignRepository.SendPreview(design, picture));
         var clock = session.Object.World!.Clock;
-        for (var since = clock.RealNow; !sending.Done && clock.RealNow - since < Patience;) await Wait.NextFrame;
+        for (var since = clock.RealNow; !sending.Done && clock.RealNow - since < Patience; )
+            await Wait.NextFrame;
     }
 }

@@ -19,7 +19,8 @@ sealed partial class DesignSave
     /// <summary>The mark of the design as the user opened it, or saved it last.</summary>
     string openedMark = "";
 
-    bool picturesSent, wallsGivenUp;
+    bool picturesSent,
+        wallsGivenUp;
 
     /// <summary>The backend has the project, or another one with its number, but not for this user.</summary>
     bool isClosed;
@@ -39,12 +40,15 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
-        if (QVSConnectionPool.AccessToken.Length == 0) return false;
+        if (QVSConnectionPool.AccessToken.Length == 0)
+            return false;
         try
         {
             for (var round = 0; round < MostRounds; round++)
-                if (await SendNext()) return true;
-            if (Refusal.Length == 0) Refusal = Trouble;
+                if (await SendNext())
+                    return true;
+            if (Refusal.Length == 0)
+                Refusal = Trouble;
         }
         catch (NotTakenException) { }
         return false;
@@ -56,7 +60,8 @@ sealed partial class DesignSave
     /// </summary>
     async Steps<bool> SendNext()
     {
-        if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsGivenUp) await CompareWalls();
+        if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsGivenUp)
+            await CompareWalls();
         if (!IsKnownThere)
         {
             picturesLost = true;
@@ -64,11 +69,13 @@ sealed partial class DesignSave
             return false;
         }
         await CompareDesign();
-        if (!IsKnownThere) return false;
+        if (!IsKnownThere)
+            return false;
         if (!picturesSent)
         {
             picturesSent = true;
-            if (await SendPictures()) return false;
+            if (await SendPictures())
+                return false;
         }
         if (room.WallsUnanswered && !wallsGivenUp)
         {
@@ -86,7 +93,8 @@ sealed partial class DesignSave
     {
         var found = await FindProject(project.Id);
         // A room that is not there any more, or another one with its number, is dealt with later.
-        if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is not { } there) return;
+        if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is not { } there)
+            return;
         if (!SavedWork.HasWallsOfOthers(there, room))
         {
             // Backends refuse walls that follow on an older state than theirs.
@@ -94,12 +102,14 @@ sealed partial class DesignSave
             return;
         }
         var (name, rooms) = (room.Description, found!.CustomerRooms!);
-        for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
+        for (var number = 2; rooms.Exists(other => other.Description == name); number++)
+            name = $"{room.Description} ({number})";
         var (id, left) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
-        if (project.CustomerRooms.IndexOf(room) is >= 0 and var at) project.CustomerRooms.Insert(at, there);
+        if (project.CustomerRooms.IndexOf(room) is >= 0 and var at)
+            project.CustomerRooms.Insert(at, there);
         session.TellBeside(name ?? "", isRoom: true);
         kept = Numbers;
         await Keep(design, here => here.TakeBack(kept.Project, there, left));
@@ -109,9 +119,11 @@ sealed partial class DesignSave
     async Steps CompareDesign()
     {
         var answer = await Designs.GetDesigns(room.Id, project.Id);
-        if (answer.Record is null) TakeRefusal(answer.Request);
+        if (answer.Record is null)
+            TakeRefusal(answer.Request);
         // A refusal may mean that the room has gone.
-        if (answer.Record is null && Refusal.Length == 0) throw new NotTakenException();
+        if (answer.Record is null && Refusal.Length == 0)
+            throw new NotTakenException();
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
@@ -139,10 +151,13 @@ sealed partial class DesignSave
     {
         var (formerly, title) = (design.Id, design.Title ?? "");
         bool IsTaken() => designs.Exists(other => other.Title == title) && !Designs.IsUnheard(room.Id, title);
-        for (var number = 2; IsTaken(); number++) title = $"{design.Title} ({number})";
+        for (var number = 2; IsTaken(); number++)
+            title = $"{design.Title} ({number})";
         await MakeDesign(title);
-        if (there is not null) Repository.List(room, there);
-        else room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
+        if (there is not null)
+            Repository.List(room, there);
+        else
+            room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
         // What stands under the old number is not this one any more, should the save end here.
         await KeepNumbers(design);
         session.TellBeside(design.Title ?? "", isRoom: false);
@@ -152,7 +167,8 @@ sealed partial class DesignSave
     {
         var answer = await session.Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
         HasWalls = answer.Record is not null;
-        if (HasWalls || answer.IsConflict) return;
+        if (HasWalls || answer.IsConflict)
+            return;
         // The design can go on without them.
         wallsGivenUp = true;
         TakeRefusal(answer.Request);
@@ -164,10 +180,12 @@ sealed partial class DesignSave
         HasWalls = !room.WallsUnanswered;
         var answer = await Designs.SaveRoomDesignCoroutine(design);
         HasDesign = answer.Record is not null;
-        if (answer.IsConflict) return false;
+        if (answer.IsConflict)
+            return false;
         var stored = Taken(answer);
         // The design is there, its walls are not: the copy here goes on waiting.
-        if (!HasWalls) throw new NotTakenException();
+        if (!HasWalls)
+            throw new NotTakenException();
         // What the backend lists are the photos of all saves.
         stored.RoomDesignImages = design.RoomDesignImages;
         design = stored;
@@ -181,22 +199,26 @@ sealed partial class DesignSave
     {
         var asking = new ProjectRequest(id);
         await asking.Read();
-        if (asking.Found is null && asking.Request.Status is not (403 or 404)) throw new NotTakenException();
+        if (asking.Found is null && asking.Request.Status is not (403 or 404))
+            throw new NotTakenException();
         isClosed = asking.Request.Status == 403;
         return asking.Found;
     }
 
     /// <summary>The record that the backend has stored. Without one the sending ends.</summary>
-    T Taken<T>(Answer<T> answer) where T : class
+    T Taken<T>(Answer<T> answer)
+        where T : class
     {
-        if (answer.Record is { } record) return record;
+        if (answer.Record is { } record)
+            return record;
         TakeRefusal(answer.Request);
         throw new NotTakenException();
     }
 
     void TakeRefusal(HttpRequest request)
     {
-        if (request.NotReached()) return;
+        if (request.NotReached())
+            return;
         Refusal = request.RefusalText() is { Length: > 0 } why ? why : Trouble;
     }
 

@@ -9,8 +9,7 @@ namespace Venmora;
 /// the backend, with the photo and the card's picture last. How it is compared with what others have saved stands in
 /// <see cref="SavedWork"/>; which save comes next is up to the session.
 /// </summary>
-sealed partial class DesignSave(
-    Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
+sealed partial class DesignSave(Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
 {
     /// <summary>
     /// Seconds that a save waits for a product that still hangs at the pointer, and for the card's picture to arrive.
@@ -59,14 +58,17 @@ sealed partial class DesignSave(
         if (!isSent)
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
-            if (Numbers != kept) await KeepNumbers(design);
+            if (Numbers != kept)
+                await KeepNumbers(design);
             // As the copy has left it.
             return session.Saved;
         }
         await KeepAnswer();
         // The design is safe. Where another save waits, that one brings its pictures.
-        if (!session.IsFollowed) await session.Run(SendPhoto());
-        if (!session.IsFollowed) await SendCard();
+        if (!session.IsFollowed)
+            await session.Run(SendPhoto());
+        if (!session.IsFollowed)
+            await SendCard();
         return new SaveState(SavePlace.Backend, DateTime.Now);
     }
 
@@ -74,21 +76,28 @@ sealed partial class DesignSave(
     public void TellRest()
     {
         if (begunAnew && isClosed)
-            session.Designer?.Tell("Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
-                "You can no longer open the project on the server. Your design is a new project there.");
+            session.Designer?.Tell(
+                "Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
+                "You can no longer open the project on the server. Your design is a new project there."
+            );
         else if (begunAnew)
-            session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
-                "It had been deleted on the server, and was made there anew.");
+            session.Designer?.Tell(
+                "Sunucudan silinmişti. Orada yeniden oluşturuldu.",
+                "It had been deleted on the server, and was made there anew."
+            );
         if (LacksPictures)
-            session.Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
-                "The design was saved, but not its pictures. The next save tries it again.");
+            session.Designer?.Tell(
+                "Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
+                "The design was saved, but not its pictures. The next save tries it again."
+            );
     }
 
     /// <summary>Writes down what stands in the room. Tells whether it still stood there: the user may have left the designer.</summary>
     async Steps<bool> TakeDown()
     {
         await RefreshSelectedRoomAndDesign();
-        if (!IsOpen) return false;
+        if (!IsOpen)
+            return false;
         (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
         (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
         // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
@@ -100,13 +109,17 @@ sealed partial class DesignSave(
     async Steps RefreshSelectedRoomAndDesign()
     {
         var clock = session.Object.World!.Clock;
-        for (var since = clock.RealNow; IsOpen && !designer.IsSettled && clock.RealNow - since < Patience;) await Wait.NextFrame;
-        if (!IsOpen) return;
+        for (var since = clock.RealNow; IsOpen && !designer.IsSettled && clock.RealNow - since < Patience; )
+            await Wait.NextFrame;
+        if (!IsOpen)
+            return;
         await designer.KeepPictures(session.OwnPictures);
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         var known = SavedWork.OwnWalls(room);
         designer.WriteWalls(room);
-        if (room.WallsUnanswered && known is not null) room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
+        if (room.WallsUnanswered && known is not null)
+            room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
         // Whoever keeps or sends the last records has them to himself.
         session.SelectedDesign = design = opened.Twin();
         designer.WriteDesign(design);
@@ -121,7 +134,8 @@ sealed partial class DesignSave(
         kept = Numbers;
         var stands = await Keep(design);
         // The cards of the page that follows show it.
-        if (stands) await session.Run(KeepCard());
+        if (stands)
+            await session.Run(KeepCard());
         session.Saved = new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
         (HasKept, isHere) = (true, stands);
     }
@@ -138,7 +152,8 @@ sealed partial class DesignSave(
     {
         var hasCard = design.Id == kept.Design;
         await Keep(state);
-        if (!hasCard) await session.Run(KeepCard());
+        if (!hasCard)
+            await session.Run(KeepCard());
     }
 
     /// <summary>Keeps a state of the design on this device, with its room and project. Tells whether it stands there.</summary>
@@ -152,14 +167,19 @@ sealed partial class DesignSave(
         try
         {
             var hasPictures = await Task.Run(() =>
-            {
-                LocalProjects.Change(folder, current =>
                 {
-                    first?.Invoke(current);
-                    current.Keep(ownProject, ownRoom, state, formerly);
-                }, keeper);
-                return pictures.WriteRest();
-            }).InFrame();
+                    LocalProjects.Change(
+                        folder,
+                        current =>
+                        {
+                            first?.Invoke(current);
+                            current.Keep(ownProject, ownRoom, state, formerly);
+                        },
+                        keeper
+                    );
+                    return pictures.WriteRest();
+                })
+                .InFrame();
             kept = now;
             session.ForgetLocalProjects();
             return hasPictures;
@@ -180,6 +200,7 @@ sealed partial class DesignSave(
     void LeaveNumber()
     {
         var own = Math.Min(kept.Design, LocalProjects.Counterpart(kept.Design));
-        if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
+        if (design.Id != own)
+            room.RoomDesigns?.RemoveAll(known => known.Id == own);
     }
 }

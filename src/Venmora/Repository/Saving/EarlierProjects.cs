@@ -15,9 +15,16 @@ static class EarlierProjects
         var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         await listing;
         var projects = await Task.Run(listing.Result<List<ProjectSummary>>).InFrame();
-        return new(listing, projects?.Where(known => known.ProjectName == project.ProjectName)
-            .Where(known => Contacts.AreSameMail(known.CustomerMail, project.CustomerMail))
-            .Select(known => int.TryParse(known.Id, out var id) ? id : 0).Where(id => id > 0).OrderDescending().ToArray());
+        return new(
+            listing,
+            projects
+                ?.Where(known => known.ProjectName == project.ProjectName)
+                .Where(known => Contacts.AreSameMail(known.CustomerMail, project.CustomerMail))
+                .Select(known => int.TryParse(known.Id, out var id) ? id : 0)
+                .Where(id => id > 0)
+                .OrderDescending()
+                .ToArray()
+        );
     }
 
     /// <summary>
@@ -26,8 +33,10 @@ static class EarlierProjects
     /// </summary>
     public static async Steps<(bool Answered, Project? Made)> FindEmpty(ProjectVM project)
     {
-        if ((await Alike(project)).Record is not { } alike) return (false, null);
-        if (alike.Length == 0) return (true, null);
+        if ((await Alike(project)).Record is not { } alike)
+            return (false, null);
+        if (alike.Length == 0)
+            return (true, null);
         var asking = new ProjectRequest(alike[0]);
         await asking.Read();
         return (asking.Found is not null, asking.Found is { CustomerRooms: null or { Count: 0 } } found ? found : null);

@@ -9,7 +9,8 @@ namespace Venmora;
 // is a DesignSave.
 public sealed partial class Repository
 {
-    Routine? saving, waiting;
+    Routine? saving,
+        waiting;
 
     /// <summary>The save under way, or the last one.</summary>
     DesignSave? save;
@@ -17,7 +18,8 @@ public sealed partial class Repository
     /// <summary>
     /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
     /// </summary>
-    IOpenDesigner? next, closing;
+    IOpenDesigner? next,
+        closing;
 
     internal bool IsFollowed => next is not null && next == Designer;
 
@@ -41,7 +43,8 @@ public sealed partial class Repository
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             SavedChanged?.Invoke();
         }
@@ -69,17 +72,22 @@ public sealed partial class Repository
     /// <param name="SaveAndClose">The designer closes when a copy stands somewhere.</param>
     public IEnumerator SaveRoom(bool SaveAndClose)
     {
-        if (Designer is not { } designer) yield break;
+        if (Designer is not { } designer)
+            yield break;
         if (SelectedProject is not { Id: not 0 })
         {
             designer.AskForProject();
             yield break;
         }
-        if (SaveAndClose) closing = designer;
-        if (IsSaving) next = designer;
-        else saving = Run(SaveInTurn());
+        if (SaveAndClose)
+            closing = designer;
+        if (IsSaving)
+            next = designer;
+        else
+            saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
-        while (IsSaving) yield return null;
+        while (IsSaving)
+            yield return null;
     }
 
     async Steps SaveInTurn()
@@ -92,23 +100,27 @@ public sealed partial class Repository
         finally
         {
             // An error on the way is no reason to believe that it is saved.
-            if (save is { HasKept: false }) Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
+            if (save is { HasKept: false })
+                Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
         }
         // Who is asked something about the project stays.
         var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere && SaveProblem.Length == 0;
         closing = null;
-        if (leaves) Designer?.Close();
+        if (leaves)
+            Designer?.Close();
     }
 
     async Steps SaveOnce()
     {
         next = null;
         save = this is { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }
-            ? new DesignSave(this, designer, project, room, design) : null;
+            ? new DesignSave(this, designer, project, room, design)
+            : null;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
         var state = save is null ? Saved : await save.Run();
         Saved = state with { Busy = IsFollowed };
-        if (state.Place == SavePlace.Backend && !IsFollowed) save?.TellRest();
+        if (state.Place == SavePlace.Backend && !IsFollowed)
+            save?.TellRest();
     }
 
     /// <summary>The lists of the session show what is stored now.</summary>
@@ -122,8 +134,10 @@ public sealed partial class Repository
     {
         var designs = room.RoomDesigns ??= [];
         var at = designs.FindIndex(design => design.Id == stored.Id);
-        if (at < 0) designs.Add(stored);
-        else designs[at] = stored;
+        if (at < 0)
+            designs.Add(stored);
+        else
+            designs[at] = stored;
     }
 
     /// <summary>
@@ -133,8 +147,10 @@ public sealed partial class Repository
     public void WhenKept(Action act)
     {
         waiting?.Stop();
-        if (IsKeeping) waiting = Run(WaitAndAct(act));
-        else act();
+        if (IsKeeping)
+            waiting = Run(WaitAndAct(act));
+        else
+            act();
     }
 
     IEnumerator WaitAndAct(Action act)
@@ -155,7 +171,8 @@ public sealed partial class Repository
     /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
     internal void EndSending()
     {
-        if (IsKeeping || !IsSaving) return;
+        if (IsKeeping || !IsSaving)
+            return;
         saving!.Stop();
         Saved = Saved with { Busy = false };
     }
@@ -163,7 +180,8 @@ public sealed partial class Repository
     /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>
     bool MayClose()
     {
-        if (IsKeeping) WhenKept(() => Object.World!.Close());
+        if (IsKeeping)
+            WhenKept(() => Object.World!.Close());
         return !IsKeeping;
     }
 

@@ -32,15 +32,18 @@ static class SavedWork
     /// <param name="opened">The mark of the design as it was then.</param>
     public static bool IsSomebodyElses(RoomDesignDTO there, RoomDesignDTO own, string opened)
     {
-        if (HasFallenBack(there, own)) return false;
-        if (there.ModifyNr == own.ModifyNr && Differ(there.ModifyDate, own.ModifyDate) < 1) return false;
+        if (HasFallenBack(there, own))
+            return false;
+        if (there.ModifyNr == own.ModifyNr && Differ(there.ModifyDate, own.ModifyDate) < 1)
+            return false;
         var mark = DesignMark.Of(there);
         return mark != opened && own.Unanswered?.Contains(mark) != true;
     }
 
     /// <summary>Somebody else has changed the walls of the room since.</summary>
     public static bool HasWallsOfOthers(CustomerRoomDTO there, CustomerRoomDTO own) =>
-        own.CreateDate != default && there.CustomerRoomWalls is { Count: > 0 }
+        own.CreateDate != default
+        && there.CustomerRoomWalls is { Count: > 0 }
         && own.KnownWalls?.Contains(DesignMark.OfWalls(there)) == false;
 
     /// <summary>The marks with which <see cref="CustomerRoomDTO.KnownWalls"/> begins when the user changes the walls.</summary>
@@ -56,8 +59,8 @@ static class SavedWork
         there.CustomerRoomProducts is not { Count: > 0 } || own.Unanswered?.Contains(DesignMark.Of(there)) == true;
 
     /// <summary>This user has made the room, and nobody has worked there.</summary>
-    public static bool IsUntouched(CustomerRoomDTO there) => MayBeMine(there.CreatorId)
-        && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
+    public static bool IsUntouched(CustomerRoomDTO there) =>
+        MayBeMine(there.CreatorId) && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
 
     public static bool IsUntouched(RoomDesignDTO there) => MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 };
 
@@ -75,11 +78,14 @@ static class SavedWork
     /// <param name="room">As the backend has it.</param>
     public static KeptDesign? NewerHere(RoomDesignDTO there, CustomerRoomDTO? room, RoomDesignDTO kept, CustomerRoomDTO keptRoom)
     {
-        if (!IsSameDesign(kept, there)) return null;
-        if (HasFallenBack(there, kept)) return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
+        if (!IsSameDesign(kept, there))
+            return null;
+        if (HasFallenBack(there, kept))
+            return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
         var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
         var isUnanswered = kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(there) || !HaveSamePhoto(kept, there));
-        if (isUnanswered) return new KeptDesign(keptRoom, kept);
+        if (isUnanswered)
+            return new KeptDesign(keptRoom, kept);
         return walls ? new KeptDesign(keptRoom, there) { OnlyWalls = true } : null;
     }
 

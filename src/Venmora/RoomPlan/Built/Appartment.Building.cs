@@ -24,7 +24,8 @@ public sealed partial class Appartment
         for (var i = 0; i < Corners.Count; i++)
         {
             walls3D[i] = MakeWall(i, turned);
-            if (i < before.Length) TakeLook(before[i], walls3D[i], builtHere);
+            if (i < before.Length)
+                TakeLook(before[i], walls3D[i], builtHere);
         }
         if (Corners.Count > 0)
         {
@@ -48,15 +49,20 @@ public sealed partial class Appartment
         NewContainer();
         var hanging = onWalls.ToArray();
         onWalls.Clear();
-        if (Keeper is { } keep) keep(hanging);
-        else if (Object.ShownInTree) Run(DestroyLater(hanging));
-        else DestroyAll(hanging);
+        if (Keeper is { } keep)
+            keep(hanging);
+        else if (Object.ShownInTree)
+            Run(DestroyLater(hanging));
+        else
+            DestroyAll(hanging);
     }
 
     void NewContainer()
     {
-        if (measuring.Exists()) measuring.Shown = false;
-        if (wallsGO.Exists()) wallsGO.Destroy();
+        if (measuring.Exists())
+            measuring.Shown = false;
+        if (wallsGO.Exists())
+            wallsGO.Destroy();
         wallsGO = new SceneObject("Walls");
         Object.Children.Add(wallsGO);
     }
@@ -84,9 +90,11 @@ public sealed partial class Appartment
     /// <summary>Lets the walls that stand there follow their corners while these are being moved. The room keeps its place until it is built anew.</summary>
     public void FollowCorners()
     {
-        if (walls3D is null || walls3D.Length != Corners.Count) return;
+        if (walls3D is null || walls3D.Length != Corners.Count)
+            return;
         var turned = BuildInsideApp.Area(Outline) < 0;
-        for (var i = 0; i < Corners.Count; i++) PutUp(walls3D[i], i, turned);
+        for (var i = 0; i < Corners.Count; i++)
+            PutUp(walls3D[i], i, turned);
         Cover(floor, -height / 2);
         Cover(ceiling, height / 2);
         CutWalls();
@@ -98,31 +106,39 @@ public sealed partial class Appartment
     static void TakeLook(SceneObject old, SceneObject wall, bool builtHere)
     {
         var code = old.Get<ObjectProperties>()?.rengi;
-        if (!builtHere && code is null or RoomWallDTO.DefaultTexture) return;
-        if (old.Get<MeshRenderer>() is not { SharedMaterials: { Length: > 0 } materials }) return;
+        if (!builtHere && code is null or RoomWallDTO.DefaultTexture)
+            return;
+        if (old.Get<MeshRenderer>() is not { SharedMaterials: { Length: > 0 } materials })
+            return;
         wall.Need<MeshRenderer>().SharedMaterials = materials;
-        if (wall.Get<ObjectProperties>() is { } record) record.rengi = code;
+        if (wall.Get<ObjectProperties>() is { } record)
+            record.rengi = code;
         var look = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
-        if (old.Get<MaterialChanged>() is { } oldLook) look.TakeFrom(oldLook);
+        if (old.Get<MaterialChanged>() is { } oldLook)
+            look.TakeFrom(oldLook);
         // Whoever changed it has written down what it wears.
-        if (!builtHere || look.Changed) return;
+        if (!builtHere || look.Changed)
+            return;
         var name = materials[0].Name.Replace(" (Instance)", "");
         look.materialURL = materials[0].Shader.Contains("LayeredPBR") ? "Designer_" + name : name;
     }
 
     void CutWalls()
     {
-        if (!cut.Exists()) return;
+        if (!cut.Exists())
+            return;
         cut.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, height / 2, 0);
         cut.Need<WallCut>().Follow(Outline, height);
     }
 
     void Cover(SceneObject? surface, float level)
     {
-        if (!surface.Exists()) return;
+        if (!surface.Exists())
+            return;
         surface.Need<MeshRenderer>().Mesh = BuildInsideApp.GenFronXZ(Corners);
         surface.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, level, 0);
-        if (surface.Get<BoxCollider>() is not { } old) return;
+        if (surface.Get<BoxCollider>() is not { } old)
+            return;
         old.Destroy();
         surface.Add(new BoxCollider { Facing = old.Facing, Outlined = true });
     }
@@ -136,13 +152,20 @@ public sealed partial class Appartment
     // They go even when the room is hidden before their time has come.
     static IEnumerator DestroyLater(OnWall[] items)
     {
-        try { yield return Wait.Seconds(0.1); }
-        finally { DestroyAll(items); }
+        try
+        {
+            yield return Wait.Seconds(0.1);
+        }
+        finally
+        {
+            DestroyAll(items);
+        }
     }
 
     static void DestroyAll(OnWall[] items)
     {
         foreach (var item in items)
-            if (item.Exists()) item.Object.Destroy();
+            if (item.Exists())
+                item.Object.Destroy();
     }
 }

@@ -27,18 +27,25 @@ public sealed partial class Appartment
     {
         var hits = Object.World!.Space.CastAll(ray, wallsAlone);
         for (var i = hits.Count - 1; i >= 0; i--)
-            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) return WallPlace.Of(wall, hits[i].Point);
+            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing)
+                return WallPlace.Of(wall, hits[i].Point);
         return null;
     }
 
     /// <summary>Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.</summary>
     public WallPlace? WallBehind(Ray ray, float height)
     {
-        if (ray.Direction.Y > -Grazing) return null;
+        if (ray.Direction.Y > -Grazing)
+            return null;
         // From above he sees no face, and points at the thing itself.
         var above = ray.Direction.Y < -0.9f;
         var point = ray.At(((above ? height : Object.Position.Y) - ray.Origin.Y) / ray.Direction.Y);
-        return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near ? near with { Y = WallPlace.Of(near.Wall, point with { Y = height }).Y } : null;
+        return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near
+            ? near with
+            {
+                Y = WallPlace.Of(near.Wall, point with { Y = height }).Y,
+            }
+            : null;
     }
 
     /// <summary>The place on any wall that is nearest to a point.</summary>
@@ -47,10 +54,12 @@ public sealed partial class Appartment
         WallPlace? nearest = null;
         foreach (var wall in BuiltWalls)
         {
-            if (counts?.Invoke(wall) == false) continue;
+            if (counts?.Invoke(wall) == false)
+                continue;
             var place = WallPlace.Of(wall, point);
             place = place with { X = Math.Clamp(place.X, 0, wall.Length) };
-            if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point)) nearest = place;
+            if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point))
+                nearest = place;
         }
         return nearest;
     }
@@ -61,9 +70,18 @@ public sealed partial class Appartment
         var at = item.Object.Position;
         foreach (var wall in BuiltWalls)
         {
-            if (Vector3.Dot(wall.Object.Forward, item.Object.Forward) < 0.999f) continue;
-            if (Math.Abs(Vector3.Dot(at - wall.Object.Position, wall.Object.Forward)) > Close * RoomSpace.Metre) continue;
-            if (WallPlace.Of(wall, at) is { X: var x, Y: var y } place && x > -Close && x < wall.Length + Close && y > -Close && y < wall.Height + Close) return place;
+            if (Vector3.Dot(wall.Object.Forward, item.Object.Forward) < 0.999f)
+                continue;
+            if (Math.Abs(Vector3.Dot(at - wall.Object.Position, wall.Object.Forward)) > Close * RoomSpace.Metre)
+                continue;
+            if (
+                WallPlace.Of(wall, at) is { X: var x, Y: var y } place
+                && x > -Close
+                && x < wall.Length + Close
+                && y > -Close
+                && y < wall.Height + Close
+            )
+                return place;
         }
         return null;
     }
@@ -75,11 +93,14 @@ public sealed partial class Appartment
         var half = item.Extent.X / 2;
         foreach (var (other, there) in Neighbours(item, place.Wall))
         {
-            if (!other.needHole) continue;
+            if (!other.needHole)
+                continue;
             var (left, right) = (there.X - other.Extent.X / 2, there.X + other.Extent.X / 2);
             // What hangs before an opening belongs to all of the wall.
-            if (right <= place.X - half + Close) from = Math.Max(from, right);
-            else if (left >= place.X + half - Close) to = Math.Min(to, left);
+            if (right <= place.X - half + Close)
+                from = Math.Max(from, right);
+            else if (left >= place.X + half - Close)
+                to = Math.Min(to, left);
         }
         return (from, to);
     }
@@ -89,8 +110,11 @@ public sealed partial class Appartment
     public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false)
     {
         var (wall, size) = (wish.Wall, item.Extent);
-        if (size.X > wall.Length + 1e-3f || size.Y > wall.Height + Close) return null;
-        var y = item.fromBot ? size.Y / 2 : Math.Clamp(wish.Y, Math.Min(size.Y, wall.Height) / 2, wall.Height - Math.Min(size.Y, wall.Height) / 2);
+        if (size.X > wall.Length + 1e-3f || size.Y > wall.Height + Close)
+            return null;
+        var y = item.fromBot
+            ? size.Y / 2
+            : Math.Clamp(wish.Y, Math.Min(size.Y, wall.Height) / 2, wall.Height - Math.Min(size.Y, wall.Height) / 2);
         var (first, last) = (size.X / 2, Math.Max(size.X / 2, wall.Length - size.X / 2));
 
         var taken = new List<(float From, float To)>();
@@ -99,17 +123,22 @@ public sealed partial class Appartment
         foreach (var (other, there) in Neighbours(item, wall))
         {
             var apart = (other.Extent + size) / 2;
-            var stopped = other.needHole && item.needHole || !loose && !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
-            if (stopped) taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
+            var stopped =
+                other.needHole && item.needHole || !loose && !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
+            if (stopped)
+                taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
         }
-        if (item.IsInTheWay && !loose) taken.AddRange(StandBefore(wall, item, y));
+        if (item.IsInTheWay && !loose)
+            taken.AddRange(StandBefore(wall, item, y));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
         var wished = Math.Clamp(wish.X, first, last);
-        if (IsFree(wished)) return new WallPlace(wall, wished, y);
+        if (IsFree(wished))
+            return new WallPlace(wall, wished, y);
         float? nearest = null;
         foreach (var x in taken.SelectMany(stretch => (float[])[stretch.From, stretch.To]))
-            if (IsFree(x) && !(Math.Abs(x - wished) >= Math.Abs((nearest ?? float.MaxValue) - wished))) nearest = x;
+            if (IsFree(x) && !(Math.Abs(x - wished) >= Math.Abs((nearest ?? float.MaxValue) - wished)))
+                nearest = x;
         return nearest is { } found ? new WallPlace(wall, found, y) : null;
     }
 
@@ -120,10 +149,12 @@ public sealed partial class Appartment
         var least = float.MaxValue;
         foreach (var wall in BuiltWalls)
         {
-            if (FreePlace(item, WallPlace.Of(wall, wish), clear) is not { } place) continue;
+            if (FreePlace(item, WallPlace.Of(wall, wish), clear) is not { } place)
+                continue;
             var turn = 1 - Vector3.Dot(wall.Object.Forward, item.Object.Forward);
             var cost = Vector3.Distance(place.Point, wish) + turn * RoomSpace.Metre;
-            if (cost < least) (nearest, least) = (place, cost);
+            if (cost < least)
+                (nearest, least) = (place, cost);
         }
         return nearest;
     }
@@ -134,14 +165,21 @@ public sealed partial class Appartment
     /// <summary>Something that stands at a wall would hide a part of a door or a window.</summary>
     public bool IsBeforeOpening(SceneObject product)
     {
-        if (product.Get<BoxCollider>() is not { Enabled: true } box) return false;
+        if (product.Get<BoxCollider>() is not { Enabled: true } box)
+            return false;
         foreach (var item in onWalls)
         {
-            if (!item.Exists() || !item.needHole || PlaceOf(item) is not { } place) continue;
+            if (!item.Exists() || !item.needHole || PlaceOf(item) is not { } place)
+                continue;
             var (inwards, aside) = (-place.Wall.Object.Forward, place.Wall.Object.Right);
-            if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre) continue;
+            if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre)
+                continue;
             var at = WallPlace.Of(place.Wall, box.Middle);
-            if (Math.Abs(at.X - place.X) < box.Reach(aside) / RoomSpace.Metre + item.Extent.X / 2 - Close && Math.Abs(at.Y - place.Y) < box.Reach(Vector3.UnitY) / RoomSpace.Metre + item.Extent.Y / 2 - Frame) return true;
+            if (
+                Math.Abs(at.X - place.X) < box.Reach(aside) / RoomSpace.Metre + item.Extent.X / 2 - Close
+                && Math.Abs(at.Y - place.Y) < box.Reach(Vector3.UnitY) / RoomSpace.Metre + item.Extent.Y / 2 - Frame
+            )
+                return true;
         }
         return false;
     }
@@ -152,17 +190,29 @@ public sealed partial class Appartment
         var (inwards, half) = (-wall.Object.Forward, item.Extent / 2);
         foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
         {
-            if (product.Get<OnWall>() is not null || product.Layer == Designer.ContactRules.Loose || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
-            if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre) continue;
-            var (place, up, aside) = (WallPlace.Of(wall, box.Middle), box.Reach(Vector3.UnitY) / RoomSpace.Metre, box.Reach(wall.Object.Right) / RoomSpace.Metre);
-            if (Math.Abs(place.Y - y) < up + half.Y - 1e-3f) yield return (place.X - aside - half.X, place.X + aside + half.X);
+            if (
+                product.Get<OnWall>() is not null
+                || product.Layer == Designer.ContactRules.Loose
+                || product.Get<BoxCollider>() is not { Enabled: true } box
+            )
+                continue;
+            if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre)
+                continue;
+            var (place, up, aside) = (
+                WallPlace.Of(wall, box.Middle),
+                box.Reach(Vector3.UnitY) / RoomSpace.Metre,
+                box.Reach(wall.Object.Right) / RoomSpace.Metre
+            );
+            if (Math.Abs(place.Y - y) < up + half.Y - 1e-3f)
+                yield return (place.X - aside - half.X, place.X + aside + half.X);
         }
     }
 
     IEnumerable<(OnWall Item, WallPlace Place)> Neighbours(OnWall item, BuiltWall wall)
     {
         foreach (var other in onWalls)
-            if (other != item && other.Exists() && PlaceOf(other) is { } place && place.Wall == wall) yield return (other, place);
+            if (other != item && other.Exists() && PlaceOf(other) is { } place && place.Wall == wall)
+                yield return (other, place);
     }
 
     /// <summary>What needs no hole may hang before a window, and curtains before everything.</summary>
@@ -172,8 +222,12 @@ public sealed partial class Appartment
     /// <summary>Whether all of it lies on a wall, also after the walls were built anew.</summary>
     public bool StillHangs(OnWall item)
     {
-        if (PlaceOf(item) is not { } place) return false;
+        if (PlaceOf(item) is not { } place)
+            return false;
         var half = item.Extent / 2;
-        return place.X - half.X > -Close && place.X + half.X < place.Wall.Length + Close && place.Y - half.Y > -Close && place.Y + half.Y < place.Wall.Height + Close;
+        return place.X - half.X > -Close
+            && place.X + half.X < place.Wall.Length + Close
+            && place.Y - half.Y > -Close
+            && place.Y + half.Y < place.Wall.Height + Close;
     }
 }

@@ -31,16 +31,25 @@ public sealed partial class Appartment
                 yield return new(false, at.Y + side * (half.Y - own.Y), at.Y + side * half.Y, low.X, high.X);
             }
             // Two of the same size have told it by their edges.
-            if (!aside && Math.Abs(half.X - own.X) > 1e-3f) yield return new(true, at.X, at.X, low.Y, high.Y);
-            if (Math.Abs(half.Y - own.Y) > 1e-3f) yield return new(false, at.Y, at.Y, low.X, high.X);
+            if (!aside && Math.Abs(half.X - own.X) > 1e-3f)
+                yield return new(true, at.X, at.X, low.Y, high.Y);
+            if (Math.Abs(half.Y - own.Y) > 1e-3f)
+                yield return new(false, at.Y, at.Y, low.X, high.X);
         }
         foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
         {
-            if (product.Get<OnWall>() is not null || product.Layer == Designer.ContactRules.Loose || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
+            if (
+                product.Get<OnWall>() is not null
+                || product.Layer == Designer.ContactRules.Loose
+                || product.Get<BoxCollider>() is not { Enabled: true } box
+            )
+                continue;
             var inwards = -place.Wall.Object.Forward;
-            if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre) continue;
+            if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre)
+                continue;
             var (middle, up) = (WallPlace.Of(place.Wall, box.Middle), box.Reach(Vector3.UnitY) / RoomSpace.Metre);
-            if (middle.Y + up < place.Y) yield return new(true, middle.X, middle.X, middle.Y, middle.Y + up);
+            if (middle.Y + up < place.Y)
+                yield return new(true, middle.X, middle.X, middle.Y, middle.Y + up);
         }
     }
 
@@ -51,8 +60,10 @@ public sealed partial class Appartment
         foreach (var found in AlignmentsOf(item, wish))
         {
             var away = Math.Abs(found.Middle - (found.Upright ? wish.X : wish.Y));
-            if (found.Upright && away < nearX) (place, nearX) = (place with { X = found.Middle }, away);
-            else if (!found.Upright && heightToo && away < nearY) (place, nearY) = (place with { Y = found.Middle }, away);
+            if (found.Upright && away < nearX)
+                (place, nearX) = (place with { X = found.Middle }, away);
+            else if (!found.Upright && heightToo && away < nearY)
+                (place, nearY) = (place with { Y = found.Middle }, away);
         }
         return place;
     }
@@ -60,7 +71,8 @@ public sealed partial class Appartment
     /// <summary>The lines that show with what something is in line where it hangs, in the world.</summary>
     public IEnumerable<(Vector3 From, Vector3 To)> LinesOf(OnWall item)
     {
-        if (PlaceOf(item) is not { } place) yield break;
+        if (PlaceOf(item) is not { } place)
+            yield break;
         var half = item.Extent / 2;
         var inLine = AlignmentsOf(item, place).Where(found => Math.Abs(found.Middle - (found.Upright ? place.X : place.Y)) < 2e-3f);
         // A row of neighbours has one line.
@@ -68,16 +80,26 @@ public sealed partial class Appartment
         {
             var (upright, at) = (line.Key.Upright, line.First().Line);
             var (middle, reach) = upright ? (place.Y, half.Y) : (place.X, half.X);
-            var (from, to) = (Math.Min(line.Min(found => found.From), middle - reach), Math.Max(line.Max(found => found.To), middle + reach));
-            yield return upright ? ((place with { X = at, Y = from }).Point, (place with { X = at, Y = to }).Point) : ((place with { X = from, Y = at }).Point, (place with { X = to, Y = at }).Point);
+            var (from, to) = (
+                Math.Min(line.Min(found => found.From), middle - reach),
+                Math.Max(line.Max(found => found.To), middle + reach)
+            );
+            yield return upright
+                ? ((place with { X = at, Y = from }).Point, (place with { X = at, Y = to }).Point)
+                : ((place with { X = from, Y = at }).Point, (place with { X = to, Y = at }).Point);
         }
     }
 
     /// <summary>The height at which something new hangs: its upper edge, or the middle of a picture, is in line with the nearest thing of its kind on that wall.</summary>
     public float? HeightBeside(OnWall item, WallPlace wish)
     {
-        var near = Neighbours(item, wish.Wall).Where(other => other.Item.IsLike(item)).OrderBy(other => Math.Abs(other.Place.X - wish.X)).Select(other => ((OnWall, WallPlace)?)other).FirstOrDefault();
-        if (near is not var (other, there)) return null;
+        var near = Neighbours(item, wish.Wall)
+            .Where(other => other.Item.IsLike(item))
+            .OrderBy(other => Math.Abs(other.Place.X - wish.X))
+            .Select(other => ((OnWall, WallPlace)?)other)
+            .FirstOrDefault();
+        if (near is not var (other, there))
+            return null;
         return item.IsInTheWay || item.needHole ? there.Y + (other.Extent.Y - item.Extent.Y) / 2 : there.Y;
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class Appartment
     /// <summary>A product stays known for as long as it is in the world, hidden or not.</summary>
     public void AddOnWall(OnWall item)
     {
-        if (!onWalls.Contains(item)) onWalls.Add(item);
+        if (!onWalls.Contains(item))
+            onWalls.Add(item);
     }
 
     void IUpdate.Update()
@@ -27,7 +28,8 @@ public sealed partial class Appartment
             return;
         }
         onWalls.RemoveAll(gone);
-        if (GridMode) return;
+        if (GridMode)
+            return;
         var ahead = Level(cam.Object.Forward);
         foreach (var item in onWalls)
         {
@@ -48,7 +50,8 @@ public sealed partial class Appartment
     /// <summary>The ray on which a new object finds the wall in front of the camera.</summary>
     public Ray findPlace()
     {
-        if (Eye is not { } eye) return nowhere;
+        if (Eye is not { } eye)
+            return nowhere;
         var ahead = Level(eye.Forward);
         return new Ray(eye.PointToWorld(new Vector3(0, -eye.Position.Y, 0)), ahead == Vector3.Zero ? Level(eye.Up) : ahead);
     }
@@ -56,10 +59,12 @@ public sealed partial class Appartment
     /// <summary>The ray on which an upper kitchen unit finds its wall above a lower one.</summary>
     public Ray findPlace_KitchenUpperObjects(SceneObject lastUnderObject, ObjectProperties me)
     {
-        if (Eye is null) return nowhere;
+        if (Eye is null)
+            return nowhere;
         var floorHeight = me.UpperKitchenObject_DefaultFloorHeight / 100;
         var size = me.Get<BoxCollider>()?.Size.Y ?? 0;
-        var lift = floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * RoomSpace.Metre : height * RoomSpace.Metre - size;
+        var lift =
+            floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * RoomSpace.Metre : height * RoomSpace.Metre - size;
         return new Ray(lastUnderObject.Position + new Vector3(0, lift, 0), -lastUnderObject.Forward);
     }
 

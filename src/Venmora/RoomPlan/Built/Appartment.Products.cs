@@ -28,7 +28,8 @@ public sealed partial class Appartment
         var sameRoom = GridMode || Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
         (builtFrom, builtAround) = ([.. Corners], centre);
         Recentred = Vector3.Zero;
-        if (sameRoom) MoveProducts(by);
+        if (sameRoom)
+            MoveProducts(by);
     }
 
     /// <summary>Whoever puts back walls that stood before knows which way everything had come along.</summary>
@@ -36,10 +37,12 @@ public sealed partial class Appartment
 
     void MoveProducts(Vector3 by)
     {
-        if (by.Length() < 1e-5f || Object.Parent is not { } stage) return;
+        if (by.Length() < 1e-5f || Object.Parent is not { } stage)
+            return;
         Recentred += by;
         foreach (var item in stage.Children)
-            if (item != Object) item.LocalPosition += by;
+            if (item != Object)
+                item.LocalPosition += by;
         Recentring?.Invoke(by);
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class Appartment : Component, IUpdate
         get => Corners;
         set
         {
-            if (value is not { Count: > 2 }) return;
+            if (value is not { Count: > 2 })
+                return;
             Corners = value;
             buildWalls();
         }
@@ -76,17 +77,20 @@ public sealed partial class Appartment : Component, IUpdate
     /// <summary>Wall objects last until the next time the room is built: fetch them anew after it.</summary>
     public SceneObject GetWallByIndex(int i)
     {
-        if (walls3D is null) buildWalls();
+        if (walls3D is null)
+            buildWalls();
         return walls3D![i];
     }
 
     public Vector3 GetWallWithVector3D(int i) => Corners[i];
+
     public void SetWallWithVector3D(int i, Vector3 corner) => Corners[i] = corner;
 
     /// <summary>Whether a point of the world lies between the walls, the floor and the ceiling.</summary>
     public bool Contains(Vector3 point)
     {
-        if (!wallsGO.Exists()) return false;
+        if (!wallsGO.Exists())
+            return false;
         var at = wallsGO.PointToLocal(point);
         return Math.Abs(at.Y) <= height / 2 && IsWithin(Corners, at);
     }
@@ -99,15 +103,18 @@ public sealed partial class Appartment : Component, IUpdate
         for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
             var (a, b) = (outline[before], outline[i]);
-            if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X)) inside = !inside;
+            if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X))
+                inside = !inside;
         }
         return inside;
     }
 
     public void SetColor(int id)
     {
-        if (id < 0 || id >= 3) return;
+        if (id < 0 || id >= 3)
+            return;
         curColor = id;
-        if (WallMaterial is not null) WallMaterial.Colour = colors[id];
+        if (WallMaterial is not null)
+            WallMaterial.Colour = colors[id];
     }
 }

@@ -24,12 +24,14 @@ public sealed partial class AppartmentGUIScript : Component
 
     public void CloseAll()
     {
-        foreach (var item in Mode3DObjects.Concat(ModeDesignObjects)) Show(item, false);
+        foreach (var item in Mode3DObjects.Concat(ModeDesignObjects))
+            Show(item, false);
     }
 
     static void Show(SceneObject? item, bool shown)
     {
-        if (item.Exists()) item.Shown = shown;
+        if (item.Exists())
+            item.Shown = shown;
     }
 
     public void ChangeMode(bool designMode)
@@ -38,8 +40,10 @@ public sealed partial class AppartmentGUIScript : Component
         DesignMode = designMode;
         (designMode ? _3DButton : _2DButton).SetQuietly(true);
         foreach (var item in designMode ? Mode3DObjects : ModeDesignObjects)
-            if (item is not { Name: "UndoButton" }) Show(item, true);
-        if (designMode) ChooseSaveButton();
+            if (item is not { Name: "UndoButton" })
+                Show(item, true);
+        if (designMode)
+            ChooseSaveButton();
         ChooseRoomPanel();
     }
 
@@ -48,7 +52,8 @@ public sealed partial class AppartmentGUIScript : Component
         var session = Repository.CurrentOrNone;
         var online = session is { Project: true } && session.SelectedProject?.ProjectStatusDescription != "Offline";
         Show(SaveRoom, online);
-        if (session is not { Project: false, SkipScene: true }) Show(SaveRoomNonProject, !online);
+        if (session is not { Project: false, SkipScene: true })
+            Show(SaveRoomNonProject, !online);
     }
 
     void ChooseRoomPanel()
@@ -59,7 +64,9 @@ public sealed partial class AppartmentGUIScript : Component
             return;
         }
         Show(basicProController.roomCreatePanel_Basic, !DesignMode);
-        if (DesignMode) basicProController.SetPro();
-        else basicProController.SetBasic();
+        if (DesignMode)
+            basicProController.SetPro();
+        else
+            basicProController.SetBasic();
     }
 }

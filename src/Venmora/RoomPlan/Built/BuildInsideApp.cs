@@ -20,14 +20,20 @@ public static class BuildInsideApp
     public static Mesh GenerateMesh(IReadOnlyList<Vector2> points, bool useNormals, bool useUVs, Vector2 textureScale)
     {
         var mesh = new Mesh();
-        if (points.Count == 0) return mesh;
+        if (points.Count == 0)
+            return mesh;
         var triangles = new List<int>();
         // Of an outline that crosses itself at least a part is shown.
         Process(points, triangles, out _);
         mesh.Positions = [.. points.Select(point => new Vector3(point, 0))];
-        if (useUVs) mesh.Uvs = [.. points.Select(point => point * textureScale)];
-        if (useNormals) mesh.Normals = [.. points.Select(_ => -Vector3.UnitZ)];
-        mesh.Parts = [[.. triangles]];
+        if (useUVs)
+            mesh.Uvs = [.. points.Select(point => point * textureScale)];
+        if (useNormals)
+            mesh.Normals = [.. points.Select(_ => -Vector3.UnitZ)];
+        mesh.Parts =
+        [
+            [.. triangles],
+        ];
         return mesh;
     }
 
@@ -36,19 +42,23 @@ public static class BuildInsideApp
     {
         counterClockwise = false;
         var left = outline.Count;
-        if (left < 3) return false;
+        if (left < 3)
+            return false;
         counterClockwise = Area(outline) > 0;
         var order = Enumerable.Range(0, left).ToList();
-        if (!counterClockwise) order.Reverse();
+        if (!counterClockwise)
+            order.Reverse();
 
         var attempts = 2 * left;
-        for (var v = left - 1; left > 2;)
+        for (var v = left - 1; left > 2; )
         {
-            if (attempts-- <= 0) return false;
+            if (attempts-- <= 0)
+                return false;
             var u = v < left ? v : 0;
             v = u + 1 < left ? u + 1 : 0;
             var w = v + 1 < left ? v + 1 : 0;
-            if (!Snip(outline, u, v, w, left, order)) continue;
+            if (!Snip(outline, u, v, w, left, order))
+                continue;
             triangles.AddRange([order[w], order[v], order[u]]);
             order.RemoveAt(v);
             left--;
@@ -61,7 +71,8 @@ public static class BuildInsideApp
     public static float Area(IReadOnlyList<Vector2> outline)
     {
         var sum = 0f;
-        for (int p = outline.Count - 1, q = 0; q < outline.Count; p = q++) sum += Cross(outline[p], outline[q]);
+        for (int p = outline.Count - 1, q = 0; q < outline.Count; p = q++)
+            sum += Cross(outline[p], outline[q]);
         return sum / 2;
     }
 
@@ -69,9 +80,11 @@ public static class BuildInsideApp
     public static bool Snip(IReadOnlyList<Vector2> outline, int u, int v, int w, int n, IReadOnlyList<int> order)
     {
         var (a, b, c) = (outline[order[u]], outline[order[v]], outline[order[w]]);
-        if (Cross(b - a, c - a) < EPSILON) return false;
+        if (Cross(b - a, c - a) < EPSILON)
+            return false;
         for (var p = 0; p < n; p++)
-            if (p != u && p != v && p != w && InsideTriangle(a, b, c, outline[order[p]])) return false;
+            if (p != u && p != v && p != w && InsideTriangle(a, b, c, outline[order[p]]))
+                return false;
         return true;
     }
 

@@ -27,7 +27,8 @@ public sealed class WallCut : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (InSight() is var now && now == shown) return;
+        if (InSight() is var now && now == shown)
+            return;
         shown = now;
         Build();
     }
@@ -35,15 +36,18 @@ public sealed class WallCut : Component, ILateUpdate
     /// <summary>A bit for each wall: whether its inner face is turned to the camera, and whether its band is seen.</summary>
     (ulong Faces, ulong Bands) InSight()
     {
-        if (outline.Length < 3 || Camera.Main is not { Parallel: false } camera) return (0, ulong.MaxValue);
+        if (outline.Length < 3 || Camera.Main is not { Parallel: false } camera)
+            return (0, ulong.MaxValue);
         var at = Object.PointToLocal(camera.Object.Position);
         var faces = 0ul;
         for (var wall = 0; wall < Math.Min(outline.Length, 64); wall++)
-            if (Vector2.Dot(at.xz() - outline[wall], Outwards(wall)) < 0) faces |= 1ul << wall;
+            if (Vector2.Dot(at.xz() - outline[wall], Outwards(wall)) < 0)
+                faces |= 1ul << wall;
         return (faces, Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation).Y < -Steep ? ulong.MaxValue : faces);
     }
 
     int Before(int wall) => (wall + outline.Length - 1) % outline.Length;
+
     int After(int wall) => (wall + 1) % outline.Length;
 
     Vector2 Way(int wall)
@@ -70,17 +74,28 @@ public sealed class WallCut : Component, ILateUpdate
             {
                 // A wall that one looks through is cut off at the floor, so that the room stands on something.
                 var (start, stop) = (outline[wall], outline[after]);
-                if (Has(shown.Bands, before)) start += End(before, -Way(wall));
-                if (Has(shown.Bands, after)) stop += End(after, Way(wall));
-                shape.Add(At(start, -height), At(outline[wall] + Corner(before, wall), -height), At(outline[after] + Corner(wall, after), -height), At(stop, -height), Vector3.UnitY);
+                if (Has(shown.Bands, before))
+                    start += End(before, -Way(wall));
+                if (Has(shown.Bands, after))
+                    stop += End(after, Way(wall));
+                shape.Add(
+                    At(start, -height),
+                    At(outline[wall] + Corner(before, wall), -height),
+                    At(outline[after] + Corner(wall, after), -height),
+                    At(stop, -height),
+                    Vector3.UnitY
+                );
                 continue;
             }
             var from = Has(shown.Bands, before) ? Corner(before, wall) : End(wall, Way(before));
             var to = Has(shown.Bands, after) ? Corner(wall, after) : End(wall, -Way(after));
             shape.Add(At(outline[wall]), At(outline[wall] + from), At(outline[after] + to), At(outline[after]), Vector3.UnitY);
-            if (!Has(shown.Faces, wall)) continue;
-            if (!Has(shown.Faces, before)) AddEnd(outline[wall], End(wall, Way(before)), Outwards(before));
-            if (!Has(shown.Faces, after)) AddEnd(outline[after], End(wall, -Way(after)), Outwards(after));
+            if (!Has(shown.Faces, wall))
+                continue;
+            if (!Has(shown.Faces, before))
+                AddEnd(outline[wall], End(wall, Way(before)), Outwards(before));
+            if (!Has(shown.Faces, after))
+                AddEnd(outline[after], End(wall, -Way(after)), Outwards(after));
         }
         Need<MeshRenderer>().Mesh = shape.ToMesh();
 
@@ -88,7 +103,8 @@ public sealed class WallCut : Component, ILateUpdate
 
         void AddEnd(Vector2 at, Vector2 aside, Vector2 towards)
         {
-            if (aside != Vector2.Zero) shape.Add(At(at, -height), At(at), At(at + aside), At(at + aside, -height), At(towards));
+            if (aside != Vector2.Zero)
+                shape.Add(At(at, -height), At(at), At(at + aside), At(at + aside, -height), At(towards));
         }
     }
 
@@ -101,12 +117,15 @@ public sealed class WallCut : Component, ILateUpdate
     }
 
     /// <summary>The same where a wall is cut off along the line of the next one. There is nothing to cut where the room turns around the corner.</summary>
-    Vector2 End(int wall, Vector2 along) => Vector2.Dot(along, Outwards(wall)) is > 0.4f and var sine ? along * BuiltWall.Thickness / sine : default;
+    Vector2 End(int wall, Vector2 along) =>
+        Vector2.Dot(along, Outwards(wall)) is > 0.4f and var sine ? along * BuiltWall.Thickness / sine : default;
 
     sealed class Shape
     {
-        readonly List<Vector3> positions = [], normals = [];
-        readonly List<int> tops = [], ends = [];
+        readonly List<Vector3> positions = [],
+            normals = [];
+        readonly List<int> tops = [],
+            ends = [];
 
         /// <summary>A face with four corners, to be seen from where its normal points.</summary>
         public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal)
@@ -115,9 +134,24 @@ public sealed class WallCut : Component, ILateUpdate
             positions.AddRange([a, b, c, d]);
             normals.AddRange([normal, normal, normal, normal]);
             var clockwise = Vector3.Dot(Vector3.Cross(b - a, c - a) + Vector3.Cross(c - a, d - a), normal) > 0;
-            (normal == Vector3.UnitY ? tops : ends).AddRange(clockwise ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
+            (normal == Vector3.UnitY ? tops : ends).AddRange(
+                clockwise
+                    ? [first, first + 1, first + 2, first, first + 2, first + 3]
+                    : [first, first + 2, first + 1, first, first + 3, first + 2]
+            );
         }
 
-        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(Extns.xz)], Parts = [[.. tops], [.. ends]] };
+        public Mesh ToMesh() =>
+            new()
+            {
+                Positions = [.. positions],
+                Normals = [.. normals],
+                Uvs = [.. positions.Select(Extns.xz)],
+                Parts =
+                [
+                    [.. tops],
+                    [.. ends],
+                ],
+            };
     }
 }

@@ -13,7 +13,8 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     /// <summary>Pixels from a place where the wall has stood before at which it goes there.</summary>
     const float Catches = 6;
 
-    float pulled, moved;
+    float pulled,
+        moved;
     bool inHand;
     Vector3 grip;
 
@@ -34,7 +35,8 @@ public sealed class WallMovementMainCamera : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (!SelectedWall.Exists()) return;
+        if (!SelectedWall.Exists())
+            return;
         var input = Object.World!.Input;
         // Who presses somewhere else means something else.
         if (inHand && input.Touches is [var finger])
@@ -43,14 +45,16 @@ public sealed class WallMovementMainCamera : Component, IUpdate
             inHand = finger.Phase != TouchPhase.Ended;
         }
         var keys = new Vector2(Step(input, Key.Left, Key.Right), Step(input, Key.Down, Key.Up));
-        if (keys != Vector2.Zero && !input.Typing) Push(5 * MathF.Sign(Vector2.Dot(keys, OnScreen(SelectedWall.Forward))));
+        if (keys != Vector2.Zero && !input.Typing)
+            Push(5 * MathF.Sign(Vector2.Dot(keys, OnScreen(SelectedWall.Forward))));
     }
 
     static float Step(Input input, Key less, Key more) => (input.Pressed(more) ? 1 : 0) - (input.Pressed(less) ? 1 : 0);
 
     void Pull(Vector2 pixels)
     {
-        if (pixels == Vector2.Zero) return;
+        if (pixels == Vector2.Zero)
+            return;
         var way = OnScreen(SelectedWall!.Forward);
         const float centimetres = 100 / RoomSpace.Metre;
         pulled += Vector2.Dot(pixels, way) / way.LengthSquared() * centimetres;
@@ -58,19 +62,23 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         // With nothing near by it goes in whole centimetres.
         var near = EarlierPlaces().Where(place => Math.Abs(place - by) < Catches / way.Length() * centimetres);
         by = near.DefaultIfEmpty(MathF.Round(by)).MinBy(place => Math.Abs(place - by));
-        if (Math.Abs(by) > 0.005f) Push(by);
+        if (Math.Abs(by) > 0.005f)
+            Push(by);
     }
 
     /// <summary>Where the wall has stood, in centimetres outwards from where it is.</summary>
     IEnumerable<float> EarlierPlaces()
     {
-        if (!int.TryParse(SelectedWall!.Name, out var index)) yield break;
+        if (!int.TryParse(SelectedWall!.Name, out var index))
+            yield break;
         var (count, outwards) = (Room.Corners.Count, SelectedWall.Forward);
         foreach (var corners in Stood)
         {
-            if (corners.Length != count) continue;
+            if (corners.Length != count)
+                continue;
             float Away(int corner) => Vector3.Dot(corners[corner % count] - Room.Corners[corner % count], outwards) * 100;
-            if (Math.Abs(Away(index) - Away(index + 1)) < 0.1f) yield return Away(index);
+            if (Math.Abs(Away(index) - Away(index + 1)) < 0.1f)
+                yield return Away(index);
         }
     }
 
@@ -80,14 +88,16 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         var camera = Need<Camera>();
         var (from, to) = (camera.WorldToScreen(grip), camera.WorldToScreen(grip + step));
         var way = new Vector2(to.X - from.X, to.Y - from.Y);
-        if (way.Length() >= LeastPixels) return way;
+        if (way.Length() >= LeastPixels)
+            return way;
         return new Vector2(0, Vector3.Dot(step, Object.Forward) >= 0 ? LeastPixels : -LeastPixels);
     }
 
     /// <summary>Moves the wall outwards by whole centimetres, unless the room would fall into itself.</summary>
     public void Push(float centimetres)
     {
-        if (!SelectedWall.Exists() || !int.TryParse(SelectedWall.Name, out var index) || index >= Room.Corners.Count) return;
+        if (!SelectedWall.Exists() || !int.TryParse(SelectedWall.Name, out var index) || index >= Room.Corners.Count)
+            return;
         var by = SelectedWall.Forward * (centimetres / 100);
         by = new Vector3(MathF.Round(by.X, 4), 0, MathF.Round(by.Z, 4));
         var next = (index + 1) % Room.Corners.Count;
@@ -95,7 +105,8 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         var area = BuildInsideApp.Area(corners);
         corners[index] += by.xz() * 100;
         corners[next] += by.xz() * 100;
-        if (PlanCheck.Of(corners) != PlanFault.None || BuildInsideApp.Area(corners) * area <= 0) return;
+        if (PlanCheck.Of(corners) != PlanFault.None || BuildInsideApp.Area(corners) * area <= 0)
+            return;
         Room.SetWallWithVector3D(index, Room.GetWallWithVector3D(index) + by);
         Room.SetWallWithVector3D(next, Room.GetWallWithVector3D(next) + by);
         Room.FollowCorners();

@@ -22,15 +22,19 @@ public static class Drawer
             var row = mask.Opacity.AsSpan(y * mask.Width, mask.Width);
             for (var x = left; x < right; x++)
             {
-                if (row[x] == opacity) continue;
+                if (row[x] == opacity)
+                    continue;
                 var away = new Vector2(x + 0.5f, y + 0.5f) - from;
-                if (length > 0) away -= along * Math.Clamp(Vector2.Dot(away, along) / length, 0, 1);
+                if (length > 0)
+                    away -= along * Math.Clamp(Vector2.Dot(away, along) / length, 0, 1);
                 var place = away.LengthSquared() * perRadius;
-                if (place > Steps) continue;
+                if (place > Steps)
+                    continue;
                 var weight = Math.Min(1, falloff[(int)place] * hardness);
                 var by = (opacity - row[x]) * weight;
                 // Small steps must not come to a halt before the end.
-                if (weight > 0.02f) row[x] = (byte)(row[x] + (int)(by < 0 ? MathF.Floor(by) : MathF.Ceiling(by)));
+                if (weight > 0.02f)
+                    row[x] = (byte)(row[x] + (int)(by < 0 ? MathF.Floor(by) : MathF.Ceiling(by)));
             }
         }
         mask.Change(left, top, right - left, bottom - top);
@@ -45,7 +49,8 @@ public static class Drawer
         {
             var at = Vector2.Lerp(from, to, i / (float)steps);
             var (left, top, right, bottom) = Around(at, at, rad, mask);
-            for (var y = top; y < bottom; y++) mask.Opacity.AsSpan(y * mask.Width + left, Math.Max(0, right - left)).Fill(byte.MaxValue);
+            for (var y = top; y < bottom; y++)
+                mask.Opacity.AsSpan(y * mask.Width + left, Math.Max(0, right - left)).Fill(byte.MaxValue);
             mask.Change(left, top, right - left, bottom - top);
         }
     }
@@ -53,7 +58,10 @@ public static class Drawer
     static (int Left, int Top, int Right, int Bottom) Around(Vector2 from, Vector2 to, float rad, PictureMask mask)
     {
         var size = new Vector2(mask.Width, mask.Height);
-        var (least, most) = (Vector2.Clamp(Vector2.Min(from, to) - new Vector2(rad), Vector2.Zero, size), Vector2.Clamp(Vector2.Max(from, to) + new Vector2(rad), Vector2.Zero, size));
+        var (least, most) = (
+            Vector2.Clamp(Vector2.Min(from, to) - new Vector2(rad), Vector2.Zero, size),
+            Vector2.Clamp(Vector2.Max(from, to) + new Vector2(rad), Vector2.Zero, size)
+        );
         return ((int)least.X, (int)least.Y, (int)most.X, (int)most.Y);
     }
 }

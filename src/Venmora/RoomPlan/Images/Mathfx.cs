@@ -10,7 +10,8 @@ public static class Mathfx
     /// <summary>The point between two others, them included, that is nearest to a third one.</summary>
     public static Vector2 NearestPointStrict(Vector2 lineStart, Vector2 lineEnd, Vector2 point)
     {
-        if (lineStart == lineEnd) return lineStart;
+        if (lineStart == lineEnd)
+            return lineStart;
         var way = Normalize(lineEnd - lineStart);
         return lineStart + way * Math.Clamp(Vector2.Dot(point - lineStart, way), 0, Vector2.Distance(lineStart, lineEnd));
     }

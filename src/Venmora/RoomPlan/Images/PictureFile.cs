@@ -21,7 +21,12 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes)
 
     public static PictureFile Read(string path)
     {
-        try { return new FileInfo(path).Length > MostBytes ? Without(() => Damaged) : Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
+        try
+        {
+            return new FileInfo(path).Length > MostBytes
+                ? Without(() => Damaged)
+                : Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{path}\" cannot be read: {error.Message}");
@@ -38,7 +43,9 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes)
             return new PictureFile(Texture.FromFile(jpeg, name), jpeg);
         }
         return Pictures.SizeOf(file) is var (width, height) && (long)width * height > Pictures.MostPixels
-            ? Without(() => Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels."))
+            ? Without(() =>
+                Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels.")
+            )
             : Without(() => Damaged);
     }
 

@@ -19,12 +19,15 @@ public abstract class ArrivingPicture : Component
         get => path;
         set
         {
-            if (path == value) return;
+            if (path == value)
+                return;
             path = value;
-            if (!HasObject) return;
+            if (!HasObject)
+                return;
             (Need<Image>().Picture, Need<Image>().Colour) = (null, Ground);
             StopRoutines();
-            if (Object.ShownInTree) Begin();
+            if (Object.ShownInTree)
+                Begin();
         }
     }
 
@@ -35,7 +38,8 @@ public abstract class ArrivingPicture : Component
 
     void Begin()
     {
-        if (!string.IsNullOrEmpty(path) && Need<Image>().Picture is null) Run(Fetch(path));
+        if (!string.IsNullOrEmpty(path) && Need<Image>().Picture is null)
+            Run(Fetch(path));
     }
 
     /// <summary>Ends with <see cref="Show"/>.</summary>
@@ -55,7 +59,10 @@ public abstract class ArrivingPicture : Component
     /// <summary>Absent when the file is no picture. It stays packed until it is drawn.</summary>
     public static Texture? Read(byte[] file, string name)
     {
-        try { return Texture.FromFile(file, name); }
+        try
+        {
+            return Texture.FromFile(file, name);
+        }
         catch (InvalidDataException error)
         {
             Log.Warning(error.Message);

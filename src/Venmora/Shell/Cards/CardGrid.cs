@@ -31,7 +31,8 @@ public sealed class CardGrid(ScrollView view) : Component
     /// <param name="all">Asked for one after the other, while the view comes near them.</param>
     public void Show(int howMany, IEnumerable<SceneObject> all)
     {
-        foreach (var old in Object.Children) old.Destroy();
+        foreach (var old in Object.Children)
+            old.Destroy();
         (count, coming) = (howMany, all.GetEnumerator());
         Make(Portion);
     }
@@ -46,15 +47,18 @@ public sealed class CardGrid(ScrollView view) : Component
     {
         while (Object.Children.Count < wanted && coming is not null)
         {
-            if (coming.MoveNext()) Object.Children.Add(coming.Current);
-            else coming = null;
+            if (coming.MoveNext())
+                Object.Children.Add(coming.Current);
+            else
+                coming = null;
         }
         Grid.Expected = coming is null ? 0 : Math.Max(0, count - Object.Children.Count);
     }
 
     void Follow()
     {
-        if (coming is null || Object.World is not { } world) return;
+        if (coming is null || Object.World is not { } world)
+            return;
         var above = world.Interface.PlaceOf(view.Object).Corner.Y - world.Interface.PlaceOf(Object).Corner.Y;
         Make(Grid.CellsDownTo(above + 2 * view.Object.Rect.Size.Y));
     }

@@ -16,7 +16,8 @@ public sealed partial class CardSelector : Component
         get => selected;
         set
         {
-            if (selected == value) return;
+            if (selected == value)
+                return;
             selected = value;
             ShowChoice();
             Changed?.Invoke();
@@ -52,9 +53,12 @@ public sealed partial class CardSelector : Component
     public void SelectCard()
     {
         IsCardSelected = !selected;
-        if (!selected) return;
-        if (LanguageOptions is not null) LanguageOptions.Content = optionText;
-        if (ButtonText is not null) ButtonText.Content = buttonText;
+        if (!selected)
+            return;
+        if (LanguageOptions is not null)
+            LanguageOptions.Content = optionText;
+        if (ButtonText is not null)
+            ButtonText.Content = buttonText;
     }
 
     public void UnSelectCard() => IsCardSelected = false;

@@ -12,13 +12,16 @@ public sealed class FetchedPicture(string? address) : Component
 
     protected override void OnEnabled()
     {
-        if (Need<Image>().Picture is null) Run(Fetch());
+        if (Need<Image>().Picture is null)
+            Run(Fetch());
     }
 
     IEnumerator Fetch()
     {
-        if (!string.IsNullOrEmpty(address)) yield return Load(address, Need<Image>());
-        if (Need<Image>().Picture is null && !string.IsNullOrEmpty(Otherwise) && Get<PreviewPicture>() is null) Object.Add(new PreviewPicture { Path = Otherwise });
+        if (!string.IsNullOrEmpty(address))
+            yield return Load(address, Need<Image>());
+        if (Need<Image>().Picture is null && !string.IsNullOrEmpty(Otherwise) && Get<PreviewPicture>() is null)
+            Object.Add(new PreviewPicture { Path = Otherwise });
     }
 
     /// <summary>What the element shows stays when there is no picture.</summary>
@@ -26,7 +29,8 @@ public sealed class FetchedPicture(string? address) : Component
     {
         var request = HttpRequest.GetPicture(ProjectConfiguration.URLAntiCacheRandomizer(from));
         yield return request;
-        if (Of(request) is { } picture) (image.Picture, image.Colour) = (picture, Colour.White);
+        if (Of(request) is { } picture)
+            (image.Picture, image.Colour) = (picture, Colour.White);
     }
 
     /// <summary>Servers that have no picture may answer with a tiny one.</summary>

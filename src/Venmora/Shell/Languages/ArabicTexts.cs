@@ -14,9 +14,11 @@ static class ArabicTexts
     /// <summary>The English text where the list has none.</summary>
     public static string Of(string english)
     {
-        if (remembered.TryGetValue(english, out var known)) return known;
+        if (remembered.TryGetValue(english, out var known))
+            return known;
         // Those with numbers that run would grow without end.
-        if (remembered.Count >= MostRemembered) remembered.Clear();
+        if (remembered.Count >= MostRemembered)
+            remembered.Clear();
         var words = english.Trim();
         return remembered[english] = words.Length == 0 ? english : english.Replace(words, Find(words));
     }
@@ -27,24 +29,32 @@ static class ArabicTexts
     static string Find(string english)
     {
         var (whole, patterns) = texts.Value;
-        if (whole.TryGetValue(english, out var arabic)) return arabic;
+        if (whole.TryGetValue(english, out var arabic))
+            return arabic;
         foreach (var (pattern, wording) in patterns)
             if (Between(pattern, english) is { } parts)
-                return string.Concat(wording.Select((words, place) => place == 0 ? words : whole.GetValueOrDefault(parts[place - 1], parts[place - 1]) + words));
+                return string.Concat(
+                    wording.Select(
+                        (words, place) => place == 0 ? words : whole.GetValueOrDefault(parts[place - 1], parts[place - 1]) + words
+                    )
+                );
         return english;
     }
 
     /// <summary>What a text has at the marks of a pattern, each as short as can be; nothing where it is another text. Names in it can be long and from anywhere.</summary>
     static string[]? Between(string[] pattern, string text)
     {
-        if (!text.StartsWith(pattern[0], StringComparison.Ordinal) || !text.EndsWith(pattern[^1], StringComparison.Ordinal)) return null;
+        if (!text.StartsWith(pattern[0], StringComparison.Ordinal) || !text.EndsWith(pattern[^1], StringComparison.Ordinal))
+            return null;
         var parts = new string[pattern.Length - 1];
         var (from, end) = (pattern[0].Length, text.Length - pattern[^1].Length);
         for (var i = 0; i < parts.Length; i++)
         {
-            if (from >= end) return null;
+            if (from >= end)
+                return null;
             var to = i == parts.Length - 1 ? end : text.IndexOf(pattern[i + 1], from + 1, StringComparison.Ordinal);
-            if (to < 0) return null;
+            if (to < 0)
+                return null;
             parts[i] = text[from..to];
             from = to + pattern[i + 1].Length;
         }
@@ -54,9 +64,16 @@ static class ArabicTexts
     static (Dictionary<string, string>, (string[], string[])[]) Read()
     {
         using var reader = new StreamReader(typeof(ArabicTexts).Assembly.GetManifestResourceStream("Arabic.txt")!);
-        var lines = reader.ReadToEnd().ReplaceLineEndings("\n").Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Replace("\\n", "\n").Split('|')).ToLookup(line => line[0].Contains('#'));
-        return (lines[false].ToDictionary(line => line[0], line => line[1]),
+        var lines = reader
+            .ReadToEnd()
+            .ReplaceLineEndings("\n")
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => line.Replace("\\n", "\n").Split('|'))
+            .ToLookup(line => line[0].Contains('#'));
+        return (
+            lines[false].ToDictionary(line => line[0], line => line[1]),
             // The one that says most is meant.
-            [.. lines[true].OrderByDescending(line => line[0].Length).Select(line => (line[0].Split('#'), line[1].Split('#')))]);
+            [.. lines[true].OrderByDescending(line => line[0].Length).Select(line => (line[0].Split('#'), line[1].Split('#')))]
+        );
     }
 }

@@ -15,17 +15,23 @@ static class LanguageScreen
         go.Need<Button>().Clicked += settings.ContinueButtonSelected;
 
         SceneObject[] gaps = [Ui.Gap(12), Ui.Gap(8)];
-        var form = Ui.Column("Form", 12, Ui.Row("Logo", 0, new SceneObject("Mark", new Mark { Size = 40 })), gaps[0], question, Ui.Gap(4)).With(cards).With(gaps[1], go);
+        var form = Ui.Column("Form", 12, Ui.Row("Logo", 0, new SceneObject("Mark", new Mark { Size = 40 })), gaps[0], question, Ui.Gap(4))
+            .With(cards)
+            .With(gaps[1], go);
         form.Need<Column>().Align = Align.Stretch;
         // Everything fits into a low window.
-        form.Add(new AdjustScreen
-        {
-            Arrange = shape =>
+        form.Add(
+            new AdjustScreen
             {
-                foreach (var gap in gaps) gap.Shown = shape != WindowShape.Small;
-                foreach (var card in cards) card.Rect.Height = shape == WindowShape.Small ? 52 : 60;
+                Arrange = shape =>
+                {
+                    foreach (var gap in gaps)
+                        gap.Shown = shape != WindowShape.Small;
+                    foreach (var card in cards)
+                        card.Rect.Height = shape == WindowShape.Small ? 52 : 60;
+                },
             }
-        });
+        );
         yield return PictureBeside.Make("LanguageScreen", form, settings, new Canvas());
     }
 
@@ -33,12 +39,26 @@ static class LanguageScreen
     {
         var selector = new CardSelector
         {
-            Language = language.Code, optionText = language.Question, buttonText = language.Continue, LanguageOptions = headline, ButtonText = caption
+            Language = language.Code,
+            optionText = language.Question,
+            buttonText = language.Continue,
+            LanguageOptions = headline,
+            ButtonText = caption,
         };
         var card = new Button { Kind = ButtonKind.Bare, Radius = 12 };
-        return new SceneObject("Card" + language.Code, new Image { Colour = Palette.Surface, Radius = 12 }, card, selector, new Row { Padding = (20, 0), Spacing = 12 })
+        return new SceneObject(
+            "Card" + language.Code,
+            new Image { Colour = Palette.Surface, Radius = 12 },
+            card,
+            selector,
+            new Row { Padding = (20, 0), Spacing = 12 }
+        )
         {
-            Children = { Ui.Label("Name", language.Name, TextStyle.Heading).Sized(grow: 1), new SceneObject("Checked", new Icon("check", 20, Palette.Accent)).Hidden() }
+            Children =
+            {
+                Ui.Label("Name", language.Name, TextStyle.Heading).Sized(grow: 1),
+                new SceneObject("Checked", new Icon("check", 20, Palette.Accent)).Hidden(),
+            },
         };
     }
 }

@@ -18,7 +18,8 @@ public sealed class LanguageSettings : Component, IUpdate
     // Who passes by sees no question.
     protected override void OnCreated()
     {
-        foreach (var part in Object.Children) part.Shown = Stored.Length == 0 || ChoosesAgain;
+        foreach (var part in Object.Children)
+            part.Shown = Stored.Length == 0 || ChoosesAgain;
     }
 
     protected override void OnFirstFrame()
@@ -29,8 +30,12 @@ public sealed class LanguageSettings : Component, IUpdate
             return;
         }
         ChoosesAgain = false;
-        foreach (var card in LanguageButtons) card.Need<Button>().Clicked += () => Choose(card);
-        Choose(LanguageButtons.FirstOrDefault(card => card.Language == Stored) ?? LanguageButtons.First(card => card.Object.Name.Contains("TR")));
+        foreach (var card in LanguageButtons)
+            card.Need<Button>().Clicked += () => Choose(card);
+        Choose(
+            LanguageButtons.FirstOrDefault(card => card.Language == Stored)
+                ?? LanguageButtons.First(card => card.Object.Name.Contains("TR"))
+        );
     }
 
     void Choose(CardSelector chosen)
@@ -46,12 +51,14 @@ public sealed class LanguageSettings : Component, IUpdate
 
     public void ResetLanguage()
     {
-        foreach (var card in LanguageButtons) card.UnSelectCard();
+        foreach (var card in LanguageButtons)
+            card.UnSelectCard();
     }
 
     public void ContinueButtonSelected()
     {
-        if (LanguageButtons.LastOrDefault(card => card.IsCardSelected) is not { } chosen) return;
+        if (LanguageButtons.LastOrDefault(card => card.IsCardSelected) is not { } chosen)
+            return;
         Translation.Choose(chosen.Language);
         Object.World!.OpenScene(SceneNames.Workspace);
     }
@@ -59,18 +66,24 @@ public sealed class LanguageSettings : Component, IUpdate
     void IUpdate.Update()
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
-        if (input.Pressed(Key.Escape) && Stored.Length > 0) Object.World.OpenScene(SceneNames.Workspace);
-        else if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
-        else if (input.Pressed(Key.Down)) Step(1);
-        else if (input.Pressed(Key.Up)) Step(-1);
+        if (input.Pressed(Key.Escape) && Stored.Length > 0)
+            Object.World.OpenScene(SceneNames.Workspace);
+        else if (input.Pressed(Key.Escape))
+            ExitQuestion.Ask(ui);
+        else if (input.Pressed(Key.Down))
+            Step(1);
+        else if (input.Pressed(Key.Up))
+            Step(-1);
         // On a card Enter has just chosen it.
-        else if (input.Pressed(Key.Enter) && !ui.TakesEscape && (ui.Focus is not { } focus || focus.Get<CardSelector>() is not null)) ContinueButtonSelected();
+        else if (input.Pressed(Key.Enter) && !ui.TakesEscape && (ui.Focus is not { } focus || focus.Get<CardSelector>() is not null))
+            ContinueButtonSelected();
     }
 
     void Step(int by)
     {
         var next = Array.FindIndex(LanguageButtons, card => card.IsCardSelected) + by;
-        if (next < 0 || next >= LanguageButtons.Length) return;
+        if (next < 0 || next >= LanguageButtons.Length)
+            return;
         Choose(LanguageButtons[next]);
         Object.World!.Interface.Focus = LanguageButtons[next].Object;
     }

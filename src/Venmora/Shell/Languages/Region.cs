@@ -6,11 +6,15 @@ namespace Venmora.Shell;
 static class Region
 {
     /// <summary>Whether the device knows its region.</summary>
-    internal static bool IsKnown { get; set; } = CultureInfo.InstalledUICulture.Name.Length > 0 || CultureInfo.CurrentCulture.Name.Length > 0;
+    internal static bool IsKnown { get; set; } =
+        CultureInfo.InstalledUICulture.Name.Length > 0 || CultureInfo.CurrentCulture.Name.Length > 0;
 
     public static void Follow(string language)
     {
-        if (IsKnown) return;
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(language is "TR" or "" ? "tr-TR" : "en-GB");
+        if (IsKnown)
+            return;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(
+            language is "TR" or "" ? "tr-TR" : "en-GB"
+        );
     }
 }

@@ -10,13 +10,18 @@ static class SalesLanguages
     [
         ("TR", "Türkçe", "Hangi dilde çalışmak istersiniz?", "Devam et"),
         ("EN", "English", "Which language would you like to work in?", "Continue"),
-        ("AR", "العربية", "بأي لغة تود العمل؟", "متابعة")
+        ("AR", "العربية", "بأي لغة تود العمل؟", "متابعة"),
     ];
 
     /// <summary>Changes the language in place, whatever is on the screen.</summary>
     public static SceneObject Menu()
     {
-        var menu = new Dropdown { Framed = false, Icon = "globe", Options = [.. All.Select(language => language.Name)] };
+        var menu = new Dropdown
+        {
+            Framed = false,
+            Icon = "globe",
+            Options = [.. All.Select(language => language.Name)],
+        };
         menu.Changed += number => Translation.Choose(All[number].Code);
         return new SceneObject("Language", menu, new Following { Menu = menu });
     }

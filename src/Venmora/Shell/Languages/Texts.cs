@@ -10,7 +10,10 @@ namespace Venmora.Shell;
 public static class Texts
 {
     /// <summary>For texts that are put together at run time. Their Arabic stands in a list; all other languages show the English one.</summary>
-    public static string Of(string turkish, string english) => InTurkish ? turkish : Language == "AR" ? ArabicTexts.Of(english) : english;
+    public static string Of(string turkish, string english) =>
+        InTurkish ? turkish
+        : Language == "AR" ? ArabicTexts.Of(english)
+        : english;
 
     /// <summary>A name that a backend or a library gives in Turkish or English, as a category's: the list may have its Arabic.</summary>
     public static string Known(string? name) => Language == "AR" && name is not null ? ArabicTexts.Known(name) : name ?? "";
@@ -19,8 +22,10 @@ public static class Texts
     public static string InMail(string turkish, string english) => InTurkish ? turkish : english;
 
     /// <summary>A text of the language packs. Who has none of them has never had a connection, and reads that.</summary>
-    public static string Of(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text
-        : Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
+    public static string Of(int id) =>
+        Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text
+            ? text
+            : Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
 
     /// <summary>A text of the language packs, and what it says where there are none.</summary>
     public static string Of(int id, string turkish, string english) =>
@@ -46,16 +51,26 @@ public static class Texts
 
     public static SceneObject Says(this SceneObject item, int id, string turkish, string english)
     {
-        item.Add(new SpokenText { Id = id, Turkish = turkish, English = english });
+        item.Add(
+            new SpokenText
+            {
+                Id = id,
+                Turkish = turkish,
+                English = english,
+            }
+        );
         return item;
     }
 
     /// <summary>Writes the text where the element shows words.</summary>
     internal static SceneObject Place(SceneObject item, string text)
     {
-        if (item.Get<Tooltip>() is { } tip) tip.Text = text;
-        if (item.Get<TextInput>() is { } input) input.Placeholder = text;
-        else if (item.Get<Dropdown>() is { } list) list.Placeholder = text;
+        if (item.Get<Tooltip>() is { } tip)
+            tip.Text = text;
+        if (item.Get<TextInput>() is { } input)
+            input.Placeholder = text;
+        else if (item.Get<Dropdown>() is { } list)
+            list.Placeholder = text;
         else if (item.FirstBelow<Text>(hiddenToo: true) is { } label)
         {
             label.Content = text;

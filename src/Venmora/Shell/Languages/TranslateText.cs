@@ -22,9 +22,11 @@ public sealed class TranslateText : Component
 
     void Refresh()
     {
-        if (Translation.TranslationInstance is not { } translation) return;
+        if (Translation.TranslationInstance is not { } translation)
+            return;
         Texts.Place(Object, translation.Translate(ID));
-        if (Get<Text>() is not { } label) return;
+        if (Get<Text>() is not { } label)
+            return;
         var turned = translation.CurrentTranslationList is { AlignToRight: true } && DefaultAligment == TextAlign.Left;
         label.Align = turned ? TextAlign.Start : DefaultAligment;
     }

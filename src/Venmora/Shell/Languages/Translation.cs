@@ -30,7 +30,8 @@ public sealed class Translation : Component
 
     protected override void OnCreated()
     {
-        if (!Object.World!.KeepOnly(this, ref instance)) return;
+        if (!Object.World!.KeepOnly(this, ref instance))
+            return;
         Use(PreferenceStore.GetString("Language") ?? "");
         Load();
     }
@@ -47,8 +48,10 @@ public sealed class Translation : Component
     {
         PreferenceStore.SetString("Language", language);
         PreferenceStore.Flush();
-        if (TranslationInstance is { } translation) translation.Use(language);
-        else Tell();
+        if (TranslationInstance is { } translation)
+            translation.Use(language);
+        else
+            Tell();
     }
 
     /// <summary>A text that fails leaves the others their new language.</summary>
@@ -56,15 +59,22 @@ public sealed class Translation : Component
     {
         foreach (var listener in Changed?.GetInvocationList() ?? [])
         {
-            try { ((Action)listener)(); }
-            catch (Exception error) { Log.Error($"{listener.Target} (language)", error); }
+            try
+            {
+                ((Action)listener)();
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{listener.Target} (language)", error);
+            }
         }
     }
 
     /// <summary>Asks for the packs again, as after a time without a connection.</summary>
     public void Load()
     {
-        if (!Loading) Run(LoadPacks());
+        if (!Loading)
+            Run(LoadPacks());
     }
 
     void Use(string language)
@@ -83,6 +93,7 @@ public sealed class Translation : Component
         Loading = true;
         yield return packs.Load();
         Loading = false;
-        if (TranslationFieldList.Count > 0) Use(PreferenceStore.GetString("Language") ?? "");
+        if (TranslationFieldList.Count > 0)
+            Use(PreferenceStore.GetString("Language") ?? "");
     }
 }

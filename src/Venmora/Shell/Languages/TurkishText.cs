@@ -9,28 +9,40 @@ public static partial class TurkishText
 {
     static readonly (char Turkish, char Latin)[] Letters =
     [
-        ('ş', 's'), ('ğ', 'g'), ('ü', 'u'), ('ö', 'o'), ('ç', 'c'), ('ı', 'i'),
-        ('İ', 'I'), ('Ş', 'S'), ('Ç', 'C'), ('Ö', 'O'), ('Ğ', 'G'), ('Ü', 'U')
+        ('ş', 's'),
+        ('ğ', 'g'),
+        ('ü', 'u'),
+        ('ö', 'o'),
+        ('ç', 'c'),
+        ('ı', 'i'),
+        ('İ', 'I'),
+        ('Ş', 'S'),
+        ('Ç', 'C'),
+        ('Ö', 'O'),
+        ('Ğ', 'G'),
+        ('Ü', 'U'),
     ];
 
     const string IllegalChars = "'\"[]{}()%$.,!@#^&*\u201D\u201C\u2018\u2019;:~\r\n><\u2026`/?+=\u20AC";
 
-    public static string ToTitleCase(string? s) =>
-        string.IsNullOrEmpty(s) ? "" : CultureInfo.CurrentCulture.TextInfo.ToTitleCase(s);
+    public static string ToTitleCase(string? s) => string.IsNullOrEmpty(s) ? "" : CultureInfo.CurrentCulture.TextInfo.ToTitleCase(s);
 
-    public static string ToSentenceCase(string? s) => string.IsNullOrEmpty(s) ? ""
-        : SentenceStart().Replace(s.ToLower(CultureInfo.CurrentCulture), start => start.Value.ToUpper(CultureInfo.CurrentCulture));
+    public static string ToSentenceCase(string? s) =>
+        string.IsNullOrEmpty(s)
+            ? ""
+            : SentenceStart().Replace(s.ToLower(CultureInfo.CurrentCulture), start => start.Value.ToUpper(CultureInfo.CurrentCulture));
 
-    public static string PascalCaseToTitleCase(string? s) => string.IsNullOrEmpty(s) ? ""
-        : WordStart().Replace(s, pair => $"{pair.Value[0]} {char.ToUpperInvariant(pair.Value[1])}");
+    public static string PascalCaseToTitleCase(string? s) =>
+        string.IsNullOrEmpty(s) ? "" : WordStart().Replace(s, pair => $"{pair.Value[0]} {char.ToUpperInvariant(pair.Value[1])}");
 
-    public static string PascalCaseToSentenceCase(string? s) => string.IsNullOrEmpty(s) ? ""
-        : WordStart().Replace(s, pair => $"{pair.Value[0]} {char.ToLowerInvariant(pair.Value[1])}");
+    public static string PascalCaseToSentenceCase(string? s) =>
+        string.IsNullOrEmpty(s) ? "" : WordStart().Replace(s, pair => $"{pair.Value[0]} {char.ToLowerInvariant(pair.Value[1])}");
 
     /// <summary>A single word keeps the case of all but its first letter.</summary>
     public static string ToPascalCase(string? s)
     {
-        if (string.IsNullOrEmpty(s)) return "";
+        if (string.IsNullOrEmpty(s))
+            return "";
         var words = s.Split(' ');
         return words.Length == 1
             ? char.ToUpperInvariant(ToTitleCase(s)[0]) + s[1..]
@@ -46,13 +58,15 @@ public static partial class TurkishText
 
     public static string Pluralize(string s)
     {
-        if (Ends(s, "y") && !(Ends(s, "ay") || Ends(s, "ey") || Ends(s, "uy") || Ends(s, "iy") || Ends(s, "oy"))) return s[..^1] + "ies";
+        if (Ends(s, "y") && !(Ends(s, "ay") || Ends(s, "ey") || Ends(s, "uy") || Ends(s, "iy") || Ends(s, "oy")))
+            return s[..^1] + "ies";
         return Ends(s, "s") || Ends(s, "h") ? s + "es" : s + "s";
     }
 
     public static string? Singularize(string? s)
     {
-        if (s is null || s.Length < 2) return s;
+        if (s is null || s.Length < 2)
+            return s;
         return Ends(s, "ies") ? s[..^3] + "y" : s[..^1];
     }
 
@@ -66,8 +80,10 @@ public static partial class TurkishText
         var insideTag = false;
         foreach (var c in source)
         {
-            if (c is '<' or '>') insideTag = c == '<';
-            else if (!insideTag) text.Append(c);
+            if (c is '<' or '>')
+                insideTag = c == '<';
+            else if (!insideTag)
+                text.Append(c);
         }
         return text.ToString();
     }
@@ -85,8 +101,7 @@ public static partial class TurkishText
 
     public static string StringArrayToString(string[] items) => string.Join(' ', items).Trim();
 
-    static string Code((char Turkish, char Latin) letter, bool shortCode) =>
-        shortCode ? "~" + letter.Latin : $"&#{(int)letter.Turkish};";
+    static string Code((char Turkish, char Latin) letter, bool shortCode) => shortCode ? "~" + letter.Latin : $"&#{(int)letter.Turkish};";
 
     static bool Ends(string s, string end) => s.EndsWith(end, ignoreCase: false, CultureInfo.CurrentCulture);
 

@@ -18,13 +18,15 @@ public sealed class AdjustScreen : Component
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Follow;
-        if (BySize) Object.Rect.SizeChanged += Follow;
+        if (BySize)
+            Object.Rect.SizeChanged += Follow;
         Follow();
     }
 
     protected override void OnDisabled()
     {
-        if (Object.World is { } world) world.Interface.ShapeChanged -= Follow;
+        if (Object.World is { } world)
+            world.Interface.ShapeChanged -= Follow;
         Object.Rect.SizeChanged -= Follow;
     }
 

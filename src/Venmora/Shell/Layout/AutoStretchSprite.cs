@@ -7,7 +7,8 @@ public sealed class AutoStretchSprite : Component, IPhysicsStep
 {
     const float Usual = 16f / 9;
 
-    float firstFieldOfView, firstOrthoSize;
+    float firstFieldOfView,
+        firstOrthoSize;
 
     public bool isOrthographic { get; private set; }
 
@@ -22,10 +23,15 @@ public sealed class AutoStretchSprite : Component, IPhysicsStep
 
     void Stretch()
     {
-        if (firstFieldOfView == 0) return;
+        if (firstFieldOfView == 0)
+            return;
         var window = Object.World!.WindowSize;
         var more = Math.Max(1, Usual * window.Y / window.X);
-        if (isOrthographic) Need<Camera>().ParallelSize = firstOrthoSize * more;
-        else Need<Camera>().FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(firstFieldOfView) / 2) * more));
+        if (isOrthographic)
+            Need<Camera>().ParallelSize = firstOrthoSize * more;
+        else
+            Need<Camera>().FieldOfView = float.RadiansToDegrees(
+                2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(firstFieldOfView) / 2) * more)
+            );
     }
 }

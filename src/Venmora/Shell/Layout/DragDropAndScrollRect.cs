@@ -18,10 +18,12 @@ public sealed class DragDropAndScrollRect : Component, IUpdate
     {
         var world = Object.World!;
         var dragged = world.Input.Held(MouseButton.Left) ? world.All<DesignerSceneScript>().FirstOrDefault()?.InstantiatedPreviewImg : null;
-        if (dragged is null) stood = rect.Offset;
+        if (dragged is null)
+            stood = rect.Offset;
         var outside = dragged is not null && !IsOver(world.Interface.ToElement(rect.Object, world.Input.Pointer), rect.Object.Rect.Size);
         // On its way out the hand has pulled the list along.
-        if (outside && !oneShot) rect.Offset = stood;
+        if (outside && !oneShot)
+            rect.Offset = stood;
         oneShot = outside;
         dragged?.Shown = oneShot;
         rect.Enabled = !oneShot;

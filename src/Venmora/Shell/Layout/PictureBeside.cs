@@ -6,16 +6,32 @@ namespace Venmora.Shell;
 /// <summary>The look of the first screens: a column with a form, and a room of the house that fills the rest.</summary>
 static class PictureBeside
 {
-    const float FormWidth = 560, SmallFormWidth = 480, FieldWidth = 368;
+    const float FormWidth = 560,
+        SmallFormWidth = 480,
+        FieldWidth = 368;
 
     /// <param name="forms">Whatever is shown of them stands in the middle of the column.</param>
     public static SceneObject Make(string name, SceneObject forms, params ReadOnlySpan<Component> components)
     {
         forms.Rect.Width = FieldWidth;
-        var middle = new SceneObject("Middle", new Column { Align = Align.Centre, Justify = Align.Centre, Padding = (24, 16) }) { Children = { forms } };
+        var middle = new SceneObject(
+            "Middle",
+            new Column
+            {
+                Align = Align.Centre,
+                Justify = Align.Centre,
+                Padding = (24, 16),
+            }
+        )
+        {
+            Children = { forms },
+        };
         var column = new SceneObject("FormColumn", new Image { Colour = Palette.Page, Catches = true }, new Column())
         {
-            Children = { new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { middle } } }
+            Children =
+            {
+                new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { middle } },
+            },
         };
         var picture = Picture();
         var screen = new SceneObject(name, components) { Children = { picture, column } };
@@ -30,31 +46,61 @@ static class PictureBeside
         {
             (column.Rect.AnchorMin, column.Rect.AnchorMax) = (Vector2.Zero, new Vector2(1, 0.6f));
             (picture.Rect.AnchorMin, picture.Rect.AnchorMax) = (new Vector2(0, 0.6f), Vector2.One);
-            foreach (var part in new[] { column, picture }) (part.Rect.RelativeSize, part.Rect.Position, part.Rect.Width) = (Vector2.Zero, Vector2.Zero, null);
+            foreach (var part in new[] { column, picture })
+                (part.Rect.RelativeSize, part.Rect.Position, part.Rect.Width) = (Vector2.Zero, Vector2.Zero, null);
             return;
         }
         var width = shape == WindowShape.Wide ? FormWidth : SmallFormWidth;
         picture.Rect.Fill(left: width);
         column.Rect.Fill();
-        (column.Rect.AnchorMax, column.Rect.Pivot, column.Rect.Position, column.Rect.Width) = (Vector2.UnitY, new Vector2(0, 0.5f), Vector2.Zero, width);
+        (column.Rect.AnchorMax, column.Rect.Pivot, column.Rect.Position, column.Rect.Width) = (
+            Vector2.UnitY,
+            new Vector2(0, 0.5f),
+            Vector2.Zero,
+            width
+        );
     }
 
     static SceneObject Picture()
     {
-        var caption = new SceneObject("Caption", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row { Padding = (16, 0), Spacing = 10 })
+        var caption = new SceneObject(
+            "Caption",
+            new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 },
+            new Row { Padding = (16, 0), Spacing = 10 }
+        )
         {
             Rect = { Height = 44 },
             Children =
             {
-                Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name), Ui.Label("Line", "", colour: Palette.Ink2).Keep(out Text line)
-            }
+                Ui.Icon("pin", 18),
+                Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name),
+                Ui.Label("Line", "", colour: Palette.Ink2).Keep(out Text line),
+            },
         }.Hidden();
         caption.Rect.Pin(0, 0, 24, 24);
-        var dots = new SceneObject("Dots", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row { Padding = (16, 0), Spacing = 6 }) { Rect = { Height = 44 } };
-        for (var i = 0; i < RoomPictures.Count; i++) dots.Children.Add(new SceneObject("Dot", new Image { Radius = 2 }) { Rect = { Height = 4 } });
+        var dots = new SceneObject(
+            "Dots",
+            new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 },
+            new Row { Padding = (16, 0), Spacing = 6 }
+        )
+        {
+            Rect = { Height = 44 },
+        };
+        for (var i = 0; i < RoomPictures.Count; i++)
+            dots.Children.Add(new SceneObject("Dot", new Image { Radius = 2 }) { Rect = { Height = 4 } });
         dots.Shown = false;
         dots.Rect.Pin(1, 0, -24, 24);
-        var rooms = new RoomPictures { Caption = caption, NameText = name, LineText = line, Dots = dots, Catches = true };
-        return new SceneObject("Picture", rooms, new PointerHandlers { Entries = { (PointerKind.Click, _ => rooms.Next()) } }) { Children = { caption, dots } };
+        var rooms = new RoomPictures
+        {
+            Caption = caption,
+            NameText = name,
+            LineText = line,
+            Dots = dots,
+            Catches = true,
+        };
+        return new SceneObject("Picture", rooms, new PointerHandlers { Entries = { (PointerKind.Click, _ => rooms.Next()) } })
+        {
+            Children = { caption, dots },
+        };
     }
 }

@@ -18,15 +18,23 @@ public sealed class RoomPictures : Graphic, IUpdate
         new("salon_kiyi", ("Kıyı Salon", "Shore Living Room"), ("Meşe çıta panel, açık meşe parke", "Slatted oak, light oak floor")),
         new("mutfak_adacayi", ("Adaçayı Mutfak", "Sage Kitchen"), ("Adaçayı kapaklar, mermer tezgâh", "Sage fronts, marble worktop")),
         new("yatak_ruya", ("Rüya Yatak Odası", "Dream Bedroom"), ("Kireç boya duvar, keten başlık", "Limewash wall, linen headboard")),
-        new("mutfak_orman", ("Orman Mutfak", "Forest Kitchen"), ("Orman yeşili dolaplar, hasır sarkıt", "Forest-green units, rattan pendant"))
+        new(
+            "mutfak_orman",
+            ("Orman Mutfak", "Forest Kitchen"),
+            ("Orman yeşili dolaplar, hasır sarkıt", "Forest-green units, rattan pendant")
+        ),
     ];
 
-    const float ChangeTime = 4, Fade = 0.8f, LeastWidthForCaption = 240, LeastWidthForDots = 360;
+    const float ChangeTime = 4,
+        Fade = 0.8f,
+        LeastWidthForCaption = 240,
+        LeastWidthForDots = 360;
 
     static int current;
 
     float timer;
-    Texture? shown, before;
+    Texture? shown,
+        before;
     double since;
 
     /// <summary>The picture's caption, hidden until there is a picture.</summary>
@@ -76,7 +84,8 @@ public sealed class RoomPictures : Graphic, IUpdate
             var copy = $"room-{room.Code}.jpg";
             var request = HttpRequest.GetPicture($"{ProjectConfiguration.basePreviewURL}oda_{room.Code}.jpg");
             yield return request;
-            if (request.Picture is not null) KeptFile.Write(copy, request.Bytes);
+            if (request.Picture is not null)
+                KeptFile.Write(copy, request.Bytes);
             else
             {
                 // Without a connection the rooms of the last time are shown.
@@ -90,8 +99,10 @@ public sealed class RoomPictures : Graphic, IUpdate
     void IUpdate.Update()
     {
         timer += Object.World!.Clock.RealDelta;
-        if (shown is null) Show();
-        if (timer > ChangeTime) Next();
+        if (shown is null)
+            Show();
+        if (timer > ChangeTime)
+            Next();
     }
 
     /// <summary>Goes on to the next room of which there is a picture.</summary>
@@ -109,7 +120,8 @@ public sealed class RoomPictures : Graphic, IUpdate
 
     void Show()
     {
-        if (rooms[current].Picture is not { } picture || picture == shown) return;
+        if (rooms[current].Picture is not { } picture || picture == shown)
+            return;
         (before, shown) = (shown, picture);
         since = Object.World!.Clock.RealNow;
         timer = 0;
@@ -128,16 +140,21 @@ public sealed class RoomPictures : Graphic, IUpdate
             Dots.Children[i].Need<Image>().Colour = i == current ? Palette.Accent : Palette.Edge;
         }
         var room = rooms[current];
-        if (NameText is not null) NameText.Content = Texts.Of(room.Name.Turkish, room.Name.English);
-        if (LineText is not null) LineText.Content = Texts.Of(room.Line.Turkish, room.Line.English);
+        if (NameText is not null)
+            NameText.Content = Texts.Of(room.Name.Turkish, room.Name.English);
+        if (LineText is not null)
+            LineText.Content = Texts.Of(room.Line.Turkish, room.Line.English);
     }
 
     protected override void Draw(Painter painter, Vector2 size)
     {
         var share = (float)Math.Clamp((painter.Now - since) / Fade, 0, 1);
-        if (share < 1) Object.World?.RequestDraw();
+        if (share < 1)
+            Object.World?.RequestDraw();
         painter.Rectangle(0, 0, size.X, size.Y, 0, Palette.Sunken);
-        if (before is not null && share < 1) painter.Picture(before, size.X, size.Y, 0, false, Colour.White);
-        if (shown is not null) painter.Picture(shown, size.X, size.Y, 0, false, Colour.White.WithOpacity(Motion.Ease(share)));
+        if (before is not null && share < 1)
+            painter.Picture(before, size.X, size.Y, 0, false, Colour.White);
+        if (shown is not null)
+            painter.Picture(shown, size.X, size.Y, 0, false, Colour.White.WithOpacity(Motion.Ease(share)));
     }
 }

@@ -9,9 +9,12 @@ namespace Venmora.Shell;
 /// </summary>
 public sealed class LoadingAndError : Component, IUpdate
 {
-    const double Quick = 0.3, Slow = 6;
+    const double Quick = 0.3,
+        Slow = 6;
 
-    double since, seenAt, hiddenAt = double.MinValue;
+    double since,
+        seenAt,
+        hiddenAt = double.MinValue;
     Action? giveUp;
     long renewed = -2;
     bool isOld;
@@ -36,7 +39,8 @@ public sealed class LoadingAndError : Component, IUpdate
     public void LoadingPanelActive()
     {
         // Whoever waits shows the panel again when it was closed in between: for the user it is one wait.
-        if (!Loading.ShownInTree && Now - hiddenAt > 0.1) since = Now;
+        if (!Loading.ShownInTree && Now - hiddenAt > 0.1)
+            since = Now;
         Loading.Shown = true;
         LoadingText.Content = LoadingMessage;
         ShowAge();
@@ -49,13 +53,15 @@ public sealed class LoadingAndError : Component, IUpdate
         ErrorText.Content = string.Join('\n', ErrorMessage.Split('\n', StringSplitOptions.TrimEntries));
         Need<Image>().Colour = Palette.Scrim;
         // Enter means the message now, not the form behind it.
-        if (Object.World is { } world) world.Interface.Focus = null;
+        if (Object.World is { } world)
+            world.Interface.Focus = null;
     }
 
     public void DeActiveAll()
     {
         // What stood there when the user left for another scene is over.
-        if (Loading.ShownInTree && Now - seenAt < 0.5) hiddenAt = Now;
+        if (Loading.ShownInTree && Now - seenAt < 0.5)
+            hiddenAt = Now;
         Loading.Shown = Error.Shown = Object.Shown = false;
         ErrorMessage = "";
     }
@@ -65,12 +71,14 @@ public sealed class LoadingAndError : Component, IUpdate
     public void ShowLoading(string turkish, string english, bool atOnce = false)
     {
         renewed = World.Current.Clock.Frame;
-        if (Object.Shown && !(isOld && Loading.Shown)) return;
+        if (Object.Shown && !(isOld && Loading.Shown))
+            return;
         isOld = false;
         Object.Shown = true;
         LoadingMessage = Texts.Of(turkish, english);
         LoadingPanelActive();
-        if (!atOnce) return;
+        if (!atOnce)
+            return;
         since = Now - 2 * Quick;
         ShowAge();
     }
@@ -81,8 +89,10 @@ public sealed class LoadingAndError : Component, IUpdate
     /// </summary>
     public void Expire()
     {
-        if (World.Current.Clock.Frame - renewed <= 1) isOld = true;
-        else DeActiveAll();
+        if (World.Current.Clock.Frame - renewed <= 1)
+            isOld = true;
+        else
+            DeActiveAll();
     }
 
     public void ShowError(string turkish, string english) => ShowError(Texts.Of(turkish, english));
@@ -119,18 +129,21 @@ public sealed class LoadingAndError : Component, IUpdate
     {
         GivenUp = false;
         giveUp = cancel;
-        yield return work((turkish, english) =>
-        {
-            ShowLoading(turkish, english);
-            LoadingText.Content = LoadingMessage = Texts.Of(turkish, english);
-        });
+        yield return work(
+            (turkish, english) =>
+            {
+                ShowLoading(turkish, english);
+                LoadingText.Content = LoadingMessage = Texts.Of(turkish, english);
+            }
+        );
         giveUp = null;
     }
 
     /// <summary>What the user can do here: put an error away, or end a long wait.</summary>
     public void Close()
     {
-        if (Error.Shown) DeActiveAll();
+        if (Error.Shown)
+            DeActiveAll();
         else if (Patience.Shown)
         {
             GivenUp = true;
@@ -140,7 +153,8 @@ public sealed class LoadingAndError : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Loading.Shown) ShowAge();
+        if (Loading.Shown)
+            ShowAge();
     }
 
     void ShowAge()

@@ -9,23 +9,33 @@ public sealed class Notice(SceneObject list) : Component
     const double Slow = 8;
 
     public static SceneObject Make(string name, SceneObject list, out Notice notice) =>
-        new SceneObject(name, notice = new Notice(list), new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Grow = 1 } }.Hidden();
+        new SceneObject(name, notice = new Notice(list), new Column { Align = Align.Centre, Justify = Align.Centre })
+        {
+            Rect = { Grow = 1 },
+        }.Hidden();
 
     public void Say(string icon, string title, string line, SceneObject? action = null)
     {
-        foreach (var old in Object.Children) old.Destroy();
+        foreach (var old in Object.Children)
+            old.Destroy();
         Object.Children.Add(Ui.Empty("Notice", icon, title, line, action));
         Show(true);
         // Whoever has just closed a form or pressed a card goes on here with Enter.
-        if (action is not null && Object.World is { } world && world.Interface.Focus is not { ShownInTree: true }) world.Interface.Focus = action;
+        if (action is not null && Object.World is { } world && world.Interface.Focus is not { ShownInTree: true })
+            world.Interface.Focus = action;
     }
 
     /// <summary>The server has not given what belongs here.</summary>
-    public void SayFailed(string turkish, string english, Action again) => Say(
-        "cloud-off", Texts.Of(turkish, english), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
-        Again(again));
+    public void SayFailed(string turkish, string english, Action again) =>
+        Say(
+            "cloud-off",
+            Texts.Of(turkish, english),
+            Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
+            Again(again)
+        );
 
-    static SceneObject Again(Action clicked) => Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: clicked);
+    static SceneObject Again(Action clicked) =>
+        Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: clicked);
 
     /// <summary>Waits for what belongs here. When that takes long, the user may ask again, which ends this routine and the request.</summary>
     public IEnumerator WaitFor(HttpRequest request, Action again)
@@ -37,13 +47,21 @@ public sealed class Notice(SceneObject list) : Component
             while (!request.Done)
             {
                 yield return null;
-                if (clock.RealNow < slowAt) continue;
+                if (clock.RealNow < slowAt)
+                    continue;
                 slowAt = double.MaxValue;
-                Say("cloud-off", Texts.Of("Sunucu geç yanıt veriyor", "The server is slow to answer"),
-                    Texts.Of("Bekleyebilir ya da yeniden isteyebilirsiniz.", "You can go on waiting or ask again."), Again(again));
+                Say(
+                    "cloud-off",
+                    Texts.Of("Sunucu geç yanıt veriyor", "The server is slow to answer"),
+                    Texts.Of("Bekleyebilir ya da yeniden isteyebilirsiniz.", "You can go on waiting or ask again."),
+                    Again(again)
+                );
             }
         }
-        finally { request.Cancel(); }
+        finally
+        {
+            request.Cancel();
+        }
     }
 
     public void Close() => Show(false);

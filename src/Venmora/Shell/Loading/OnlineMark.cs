@@ -12,7 +12,20 @@ static class OnlineMark
         var dot = new SceneObject("Dot", new Image { Radius = 4 }) { Rect = { Width = 8, Height = 8 } };
         var text = Ui.Label("Text", "", TextStyle.Small, Palette.Ink3);
         var mark = new SceneObject("Mark", new Row { Spacing = 6 }) { Children = { dot, text } }.Hidden();
-        return new SceneObject("Online", new Row(), new Follower { Mark = mark, Dot = dot.Need<Image>(), Line = text.Need<Text>(), Ask = ask }) { Children = { mark } };
+        return new SceneObject(
+            "Online",
+            new Row(),
+            new Follower
+            {
+                Mark = mark,
+                Dot = dot.Need<Image>(),
+                Line = text.Need<Text>(),
+                Ask = ask,
+            }
+        )
+        {
+            Children = { mark },
+        };
     }
 
     sealed class Follower : Component

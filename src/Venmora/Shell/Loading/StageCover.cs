@@ -15,7 +15,10 @@ public sealed class StageCover : Component, IUpdate
     double closedAt;
     double? leftAt;
 
-    public StageCover(Colour colour) => _ = new SceneObject("Cover", this, new Image { Colour = colour }, new Middle()) { Children = { sign } }.Filling().Hidden();
+    public StageCover(Colour colour) =>
+        _ = new SceneObject("Cover", this, new Image { Colour = colour }, new Middle()) { Children = { sign } }
+            .Filling()
+            .Hidden();
 
     /// <summary>The view is still hidden; one that fades counts as open.</summary>
     public bool Closed => Object.Shown && leftAt is null;
@@ -35,7 +38,8 @@ public sealed class StageCover : Component, IUpdate
         {
             sign.Shown = now - closedAt > Patience;
             // Only the first drawing finds out what is missing.
-            if (now == closedAt || world.MissingFromPicture > 0 && now - closedAt < Longest) return;
+            if (now == closedAt || world.MissingFromPicture > 0 && now - closedAt < Longest)
+                return;
             leftAt = now;
             sign.Shown = false;
             world.ViewCover = null;
@@ -43,6 +47,7 @@ public sealed class StageCover : Component, IUpdate
         }
         var gone = (float)(now - since) / Motion.Panel;
         Object.Rect.Opacity = 1 - Motion.Ease(gone);
-        if (gone >= 1) Object.Shown = false;
+        if (gone >= 1)
+            Object.Shown = false;
     }
 }

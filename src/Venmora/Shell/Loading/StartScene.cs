@@ -16,7 +16,15 @@ static class StartScene
         middle.Need<Column>().Align = Align.Centre;
         middle.Rect.Pin(0.5f, 0.5f);
         middle.Rect.Width = 480;
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Ground }, new Starter { Line = line.Need<Text>() }) { Children = { middle } };
+        yield return new SceneObject(
+            "Canvas",
+            new Canvas(),
+            new Image { Colour = Palette.Ground },
+            new Starter { Line = line.Need<Text>() }
+        )
+        {
+            Children = { middle },
+        };
     }
 
     sealed class Starter : Component, IUpdate
@@ -25,8 +33,10 @@ static class StartScene
 
         public void Update()
         {
-            if (App.ServerError.Length > 0) Line.Content = $"Yerel sunucu başlatılamadı. / The local server did not start.\n{App.ServerError}";
-            else if (App.ServersReady) App.OpenFirstScene();
+            if (App.ServerError.Length > 0)
+                Line.Content = $"Yerel sunucu başlatılamadı. / The local server did not start.\n{App.ServerError}";
+            else if (App.ServersReady)
+                App.OpenFirstScene();
         }
     }
 }

@@ -10,15 +10,20 @@ static partial class ComponentSheet
     public static IEnumerable<SceneObject> Make()
     {
         var page = new SceneObject("Page", new Column { Padding = (24, 16), Spacing = 16 });
-        var sheet = new SceneObject("Sheet", new Canvas(), new Image { Colour = Palette.Page }, new Arrangement
+        var sheet = new SceneObject(
+            "Sheet",
+            new Canvas(),
+            new Image { Colour = Palette.Page },
+            new Arrangement
+            {
+                Page = page,
+                Controls = [Buttons(), IconTable(), Beside(Rows(), Choices()), Marks(), Scripts()],
+                Fields = [Inputs(), Beside(Menu(), Progress()), Cards(), Bars(), Marking()],
+                Pieces = [Dialog(), Toasts(), EmptyState(), Colours(), Type()],
+            }
+        )
         {
-            Page = page,
-            Controls = [Buttons(), IconTable(), Beside(Rows(), Choices()), Marks(), Scripts()],
-            Fields = [Inputs(), Beside(Menu(), Progress()), Cards(), Bars(), Marking()],
-            Pieces = [Dialog(), Toasts(), EmptyState(), Colours(), Type()]
-        })
-        {
-            Children = { new SceneObject("View", new ScrollView()) { Children = { page } } }
+            Children = { new SceneObject("View", new ScrollView()) { Children = { page } } },
         };
         sheet.Children[0].Rect.Fill();
         yield return sheet;
@@ -42,22 +47,28 @@ static partial class ComponentSheet
 
         void Arrange()
         {
-            foreach (var section in Controls.Concat(Fields).Concat(Pieces)) section.Parent = null;
-            foreach (var row in Page.Children) row.Destroy();
+            foreach (var section in Controls.Concat(Fields).Concat(Pieces))
+                section.Parent = null;
+            foreach (var row in Page.Children)
+                row.Destroy();
             var shape = Object.World!.Interface.Shape;
-            Page.Children.Add(shape switch
-            {
-                WindowShape.Wide => Columns((560, Controls), (392, Fields), (392, Pieces)),
-                WindowShape.Small => Columns((560, [.. Controls, .. Pieces[3..]]), (392, [.. Fields, .. Pieces[..3]])),
-                _ => Columns((852, Controls))
-            });
-            if (shape == WindowShape.Tall) Page.Children.Add(Columns((1, Fields), (1, Pieces)));
+            Page.Children.Add(
+                shape switch
+                {
+                    WindowShape.Wide => Columns((560, Controls), (392, Fields), (392, Pieces)),
+                    WindowShape.Small => Columns((560, [.. Controls, .. Pieces[3..]]), (392, [.. Fields, .. Pieces[..3]])),
+                    _ => Columns((852, Controls)),
+                }
+            );
+            if (shape == WindowShape.Tall)
+                Page.Children.Add(Columns((1, Fields), (1, Pieces)));
         }
 
         static SceneObject Columns(params ReadOnlySpan<(float Share, SceneObject[] Sections)> columns)
         {
             var row = new SceneObject("Columns", new Row { Spacing = 24, Align = Align.Start });
-            foreach (var (share, sections) in columns) row.Children.Add(Ui.Column("Column", 8, sections).Sized(width: 1, grow: share));
+            foreach (var (share, sections) in columns)
+                row.Children.Add(Ui.Column("Column", 8, sections).Sized(width: 1, grow: share));
             return row;
         }
     }
@@ -65,7 +76,8 @@ static partial class ComponentSheet
     static SceneObject Beside(params ReadOnlySpan<SceneObject> sections)
     {
         var row = new SceneObject("Beside", new Row { Spacing = 16, Align = Align.Start });
-        foreach (var section in sections) row.Children.Add(section.Sized(width: 1, grow: 1));
+        foreach (var section in sections)
+            row.Children.Add(section.Sized(width: 1, grow: 1));
         return row;
     }
 
@@ -75,5 +87,6 @@ static partial class ComponentSheet
         return Ui.Column(title, 10, head).With(content);
     }
 
-    static SceneObject Note(string text, TextAlign align = TextAlign.Start) => Ui.Label("Note", text, TextStyle.Micro with { Weight = 400 }, Palette.Ink3, align);
+    static SceneObject Note(string text, TextAlign align = TextAlign.Start) =>
+        Ui.Label("Note", text, TextStyle.Micro with { Weight = 400 }, Palette.Ink3, align);
 }

@@ -18,7 +18,8 @@ public static partial class AccountName
     public static string Phone(string typed)
     {
         var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
-        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
+        if (digits.StartsWith("+90", StringComparison.Ordinal))
+            digits = "0" + digits[3..];
         return IsPhone(digits) ? digits : typed.Trim();
     }
 

@@ -32,7 +32,8 @@ public static partial class Contacts
     public static string PhoneDigits(string typed)
     {
         var digits = string.Concat(WrittenNumber.Plain(typed).Where(letter => !" ()-./".Contains(letter)));
-        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
+        if (digits.StartsWith("+90", StringComparison.Ordinal))
+            digits = "0" + digits[3..];
         return PhonePattern().IsMatch(digits) ? digits : typed;
     }
 

@@ -8,7 +8,8 @@ namespace Venmora.Shell;
 /// </summary>
 public static class Cryptography
 {
-    const int _iterations = 2, _keySize = 256;
+    const int _iterations = 2,
+        _keySize = 256;
 
     /// <summary>Sixteen letters and digits each, as the earlier version had them; without them its files cannot be read.</summary>
     public static string _salt { get; private set; } = "";
@@ -17,7 +18,8 @@ public static class Cryptography
 
     public static bool IsConfigured => PassPhrase.Length > 0 && _salt.Length > 0 && _vector.Length == 16;
 
-    public static void Configure(string? passPhrase, string? salt, string? vector) => (PassPhrase, _salt, _vector) = (passPhrase ?? "", salt ?? "", vector ?? "");
+    public static void Configure(string? passPhrase, string? salt, string? vector) =>
+        (PassPhrase, _salt, _vector) = (passPhrase ?? "", salt ?? "", vector ?? "");
 
     public static string Encrypt(string value, string passPhrase)
     {
@@ -51,7 +53,8 @@ public static class Cryptography
     static byte[] Key(string passPhrase)
     {
         var start = SHA1.HashData([.. Encoding.UTF8.GetBytes(passPhrase), .. Encoding.ASCII.GetBytes(_salt)]);
-        for (var i = 0; i < _iterations - 2; i++) start = SHA1.HashData(start);
+        for (var i = 0; i < _iterations - 2; i++)
+            start = SHA1.HashData(start);
         return [.. SHA1.HashData(start), .. SHA1.HashData([(byte)'1', .. start]).AsSpan(0, _keySize / 8 - SHA1.HashSizeInBytes)];
     }
 }

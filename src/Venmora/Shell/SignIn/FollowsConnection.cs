@@ -13,8 +13,10 @@ sealed class FollowsConnection : Component, IUpdate
     public void Update()
     {
         var online = Reachability.IsReachable;
-        foreach (var part in Online) part.Shown = online;
+        foreach (var part in Online)
+            part.Shown = online;
         // Nobody sees what others have kept here.
-        foreach (var part in Offline) part.Shown = !online && !SalesAccount.IsGuest;
+        foreach (var part in Offline)
+            part.Shown = !online && !SalesAccount.IsGuest;
     }
 }

@@ -5,10 +5,21 @@ namespace Venmora.Shell;
 /// <summary>Says above a form how its last use ended, where that has nothing to do with a single field.</summary>
 public sealed class FormNotice : Component
 {
-    public static SceneObject Make(out FormNotice notice) => new SceneObject("Notice", notice = new FormNotice(), new Image { Radius = 8 }, new Row { Padding = 12, Spacing = 10, Align = Align.Start })
-    {
-        Children = { Ui.Icon("check", 20), Ui.Label("Text", "", lines: 0).Sized(grow: 1) }
-    }.Hidden();
+    public static SceneObject Make(out FormNotice notice) =>
+        new SceneObject(
+            "Notice",
+            notice = new FormNotice(),
+            new Image { Radius = 8 },
+            new Row
+            {
+                Padding = 12,
+                Spacing = 10,
+                Align = Align.Start,
+            }
+        )
+        {
+            Children = { Ui.Icon("check", 20), Ui.Label("Text", "", lines: 0).Sized(grow: 1) },
+        }.Hidden();
 
     public void Say(string text, bool error = false)
     {

@@ -8,6 +8,7 @@ public sealed class InputNavigator : Component
     public void ChangeInputField()
     {
         var ui = Object.World!.Interface;
-        if (ui.Focus is { } field && ui.Below(field) is { } next) ui.Focus = next;
+        if (ui.Focus is { } field && ui.Below(field) is { } next)
+            ui.Focus = next;
     }
 }

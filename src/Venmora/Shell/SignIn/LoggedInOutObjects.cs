@@ -14,8 +14,11 @@ public sealed class LoggedInOutObjects : Component, IUpdate
     public void Update()
     {
         var signedIn = LoginConfiguration.LoggedIn;
-        foreach (var item in loggedInObjects) item.Shown = signedIn;
-        foreach (var item in loggedOutObjects) item.Shown = !signedIn;
-        foreach (var button in loggedInButtons) button.Interactable = signedIn;
+        foreach (var item in loggedInObjects)
+            item.Shown = signedIn;
+        foreach (var item in loggedOutObjects)
+            item.Shown = !signedIn;
+        foreach (var button in loggedInButtons)
+            button.Interactable = signedIn;
     }
 }

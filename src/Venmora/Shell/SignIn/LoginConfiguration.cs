@@ -66,16 +66,20 @@ public static class LoginConfiguration
     public static void Configure(string server) => loginURL = server.TrimEnd('/');
 
     /// <summary>Makes an account. The status 406 says that it exists already.</summary>
-    public static HttpRequest Register(LoginCreateUserViewModel user) => Client.PostForm(CREATE_USER, new Form
-    {
-        { "grant_type", "password" },
-        { "Email", user.Email },
-        { "Password", user.Password },
-        { "PhoneNumber", user.PhoneNumber },
-        { "FirstName", user.FirstName },
-        { "LastName", user.LastName },
-        { "Lang", user.Lang }
-    });
+    public static HttpRequest Register(LoginCreateUserViewModel user) =>
+        Client.PostForm(
+            CREATE_USER,
+            new Form
+            {
+                { "grant_type", "password" },
+                { "Email", user.Email },
+                { "Password", user.Password },
+                { "PhoneNumber", user.PhoneNumber },
+                { "FirstName", user.FirstName },
+                { "LastName", user.LastName },
+                { "Lang", user.Lang },
+            }
+        );
 
     /// <summary>Signs out. The e-mail address and the kind of account stay, to be offered at the next sign-in.</summary>
     public static void ResetLogin()

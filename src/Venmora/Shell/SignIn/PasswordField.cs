@@ -11,10 +11,11 @@ static class PasswordField
         input.RoomAtEnd = 36;
         Icon? eye = null;
         var show = Ui.IconButton("Show", "eye", " ", () =>
-        {
-            input.Password = !input.Password;
-            eye!.Name = input.Password ? "eye" : "eye-off";
-        }).Says("Şifreyi göster ya da gizle", "Show or hide the password");
+            {
+                input.Password = !input.Password;
+                eye!.Name = input.Password ? "eye" : "eye-off";
+            })
+            .Says("Şifreyi göster ya da gizle", "Show or hide the password");
         eye = show.Child("Icon")!.Need<Icon>();
         // The keyboard goes from field to field.
         show.Need<Button>().TakesFocus = false;

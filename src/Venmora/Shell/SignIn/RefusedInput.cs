@@ -8,19 +8,23 @@ static class RefusedInput
     /// <summary>The first field that is refused gets the keyboard.</summary>
     public static void Refuse(this TextInput input, string why)
     {
-        if (FieldOf(input) is not { } field) return;
+        if (FieldOf(input) is not { } field)
+            return;
         field.Error = why;
         input.Wrong = true;
         var ui = input.Object.World!.Interface;
-        if (ui.Focus?.Get<TextInput>() is not { Wrong: true }) ui.Focus = input.Object;
+        if (ui.Focus?.Get<TextInput>() is not { Wrong: true })
+            ui.Focus = input.Object;
         // Nobody mends what he cannot read: he types it anew.
-        if (input.Password && ui.Focus == input.Object) input.SelectAll();
+        if (input.Password && ui.Focus == input.Object)
+            input.SelectAll();
     }
 
     public static void Accept(this TextInput input)
     {
         input.Wrong = false;
-        if (FieldOf(input) is { Error.Length: > 0 } field) field.Error = "";
+        if (FieldOf(input) is { Error.Length: > 0 } field)
+            field.Error = "";
     }
 
     /// <summary>Takes the complaint away as soon as the user mends what he wrote.</summary>

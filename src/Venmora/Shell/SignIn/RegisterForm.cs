@@ -22,8 +22,13 @@ public sealed class RegisterForm : Component
         var notice = FormNotice.Make(out var said);
         var form = new RegisterForm
         {
-            FirstName = Input("UserAd"), LastName = Input("UserSoyad"), Email = Input("UserName"), Phone = ways.ByPhone ? Input("Phone") : null,
-            Password = Input("Password", secret: true), PasswordAgain = Input("Password 1", secret: true), Notice = said
+            FirstName = Input("UserAd"),
+            LastName = Input("UserSoyad"),
+            Email = Input("UserName"),
+            Phone = ways.ByPhone ? Input("Phone") : null,
+            Password = Input("Password", secret: true),
+            PasswordAgain = Input("Password 1", secret: true),
+            Notice = said,
         };
         static SceneObject Field(TextInput input, string turkish, string english) => Ui.Field("", input.Object).Says(turkish, english);
         var mail = Field(form.Email, "E-posta", "E-mail");
@@ -31,26 +36,35 @@ public sealed class RegisterForm : Component
         {
             Children =
             {
-                Back.Make(back), Ui.Label("Headline", "", TextStyle.Headline).Says("Hesap oluşturun", "Create an account"), notice,
+                Back.Make(back),
+                Ui.Label("Headline", "", TextStyle.Headline).Says("Hesap oluşturun", "Create an account"),
+                notice,
                 Beside(Field(form.FirstName, "Ad", "First name"), Field(form.LastName, "Soyad", "Last name")),
                 form.Phone is { } phone ? Beside(mail, Field(phone, "ya da telefon", "or phone")) : mail,
-                Beside(Field(form.Password, "Şifre", "Password"), Field(form.PasswordAgain, "Şifre tekrar", "Password again"))
-            }
-        }.With(ways.RegistrationFields).With(Ui.Button("Register", "", ButtonKind.Primary, clicked: ways.Register, height: Ui.Large).Says("Kayıt ol", "Register")).Hidden();
+                Beside(Field(form.Password, "Şifre", "Password"), Field(form.PasswordAgain, "Şifre tekrar", "Password again")),
+            },
+        }
+            .With(ways.RegistrationFields)
+            .With(Ui.Button("Register", "", ButtonKind.Primary, clicked: ways.Register, height: Ui.Large).Says("Kayıt ol", "Register"))
+            .Hidden();
     }
 
     static TextInput Input(string name, bool secret = false) =>
         (secret ? PasswordField.Make(name) : Ui.Input(name, height: Ui.Large)).Need<TextInput>().Mendable();
 
-    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = fields.Length, Spacing = 12 }).With(fields);
+    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) =>
+        new SceneObject("Fields", new Grid { Columns = fields.Length, Spacing = 12 }).With(fields);
 
     /// <summary>Whether the password can be taken; otherwise its fields say why not.</summary>
     /// <param name="differ">What is said of two different passwords.</param>
     public bool PasswordFits(string differ)
     {
-        if (Password.Text.Length < ShortestPassword) Password.Refuse(Texts.Of("Şifreniz minimum 6 haneli olmalıdır.", "Your password needs at least 6 characters."));
-        else if (Password.Text != PasswordAgain.Text) PasswordAgain.Refuse(differ);
-        else return true;
+        if (Password.Text.Length < ShortestPassword)
+            Password.Refuse(Texts.Of("Şifreniz minimum 6 haneli olmalıdır.", "Your password needs at least 6 characters."));
+        else if (Password.Text != PasswordAgain.Text)
+            PasswordAgain.Refuse(differ);
+        else
+            return true;
         return false;
     }
 
@@ -58,7 +72,8 @@ public sealed class RegisterForm : Component
 
     public void Clear()
     {
-        foreach (var input in Inputs) input.Text = "";
+        foreach (var input in Inputs)
+            input.Text = "";
         Accept();
     }
 
@@ -66,6 +81,7 @@ public sealed class RegisterForm : Component
     public void Accept()
     {
         Notice.Close();
-        foreach (var input in Inputs) input.Accept();
+        foreach (var input in Inputs)
+            input.Accept();
     }
 }

@@ -9,10 +9,14 @@ static class SalesAccount
 
     /// <summary>Who signed in last on this device, until signing out.</summary>
     internal static (string User, string Password)? Stored =>
-        PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
+        PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password
+            ? (user, password)
+            : null;
 
     /// <summary>Nobody is signed in, and nobody would be if the server could be reached.</summary>
-    internal static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0 && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
+    internal static bool IsGuest =>
+        QVSConnectionPool.AccessToken.Length == 0
+        && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
 
     /// <summary>The name with which somebody signed in last.</summary>
     internal static string User => PreferenceStore.GetString("LastLoginUser") ?? "";
@@ -24,10 +28,13 @@ static class SalesAccount
     /// <param name="token">Absent: the next start asks for the password.</param>
     internal static void StoreSignIn(string username, string? password, string? token)
     {
-        if (token is null) PreferenceStore.DeleteKey("AccessToken");
-        else PreferenceStore.SetString("AccessToken", token);
+        if (token is null)
+            PreferenceStore.DeleteKey("AccessToken");
+        else
+            PreferenceStore.SetString("AccessToken", token);
         PreferenceStore.SetString("LastLoginUser", username);
-        if (password is not null) PreferenceStore.SetString("LastLoginUserPassword", password);
+        if (password is not null)
+            PreferenceStore.SetString("LastLoginUserPassword", password);
         PreferenceStore.SetString("LoginTime", DateTime.Now.ToString());
         PreferenceStore.Flush();
     }
@@ -37,7 +44,8 @@ static class SalesAccount
         QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
         QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
         QVSConnectionPool.Roles = [];
-        foreach (var key in accountKeys) PreferenceStore.DeleteKey(key);
+        foreach (var key in accountKeys)
+            PreferenceStore.DeleteKey(key);
     }
 
     /// <summary>From now on this is the user.</summary>
@@ -56,10 +64,15 @@ static class SalesAccount
     {
         string?[] values =
         [
-            QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Email, QVSConnectionPool.FirstName, QVSConnectionPool.LastName,
-            QVSConnectionPool.PhoneNumber
+            QVSConnectionPool.UserID,
+            QVSConnectionPool.UserType,
+            QVSConnectionPool.Email,
+            QVSConnectionPool.FirstName,
+            QVSConnectionPool.LastName,
+            QVSConnectionPool.PhoneNumber,
         ];
-        foreach (var (key, value) in accountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
+        foreach (var (key, value) in accountKeys.Zip(values))
+            PreferenceStore.SetString(key, value ?? "");
         PreferenceStore.Flush();
     }
 }

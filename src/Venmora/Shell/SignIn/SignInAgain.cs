@@ -19,27 +19,51 @@ sealed class SignInAgain(Component owner)
     public IEnumerator Ask(Action<string> take)
     {
         var ui = owner.Object.World!.Interface;
-        if (PreferenceStore.GetString("LastLoginUser") is not { Length: > 0 } user) yield break;
+        if (PreferenceStore.GetString("LastLoginUser") is not { Length: > 0 } user)
+            yield break;
         if (declined == QVSConnectionPool.AccessToken)
         {
-            ui.Toast(Texts.Of("Oturumunuz sona erdi.", "Your session has ended."), "info", action: Texts.Of("Giriş yap", "Sign in"), act: () =>
-            {
-                declined = "";
-                owner.Run(Ask(take));
-            });
+            ui.Toast(
+                Texts.Of("Oturumunuz sona erdi.", "Your session has ended."),
+                "info",
+                action: Texts.Of("Giriş yap", "Sign in"),
+                act: () =>
+                {
+                    declined = "";
+                    owner.Run(Ask(take));
+                }
+            );
             yield break;
         }
         void Begin() => owner.Run(SignIn(user, take));
         var field = PasswordField.Make("Password").Keep(out password);
         password.Mendable().Submitted += Begin;
-        dialog = ui.Dialog("SignInAgain", 420, Decline,
+        dialog = ui.Dialog(
+            "SignInAgain",
+            420,
+            Decline,
             Ui.Label("Title", Texts.Of("Oturumunuz sona erdi", "Your session has ended"), TextStyle.Title, lines: 0),
-            Ui.Label("Text", Texts.Of($"{user} hesabının şifresiyle kaldığınız yerden devam edebilirsiniz.", $"With the password of {user} you can go on where you are."), colour: Palette.Ink2, lines: 0),
-            FormNotice.Make(out notice), Ui.Gap(4), Ui.Field(Texts.Of("Şifre", "Password"), field), Ui.Gap(8),
-            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(Ui.Button("Cancel", Texts.Of("Sonra", "Later"), clicked: Decline),
-                Ui.Button("Go", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: Begin).Keep(out go)));
+            Ui.Label(
+                "Text",
+                Texts.Of(
+                    $"{user} hesabının şifresiyle kaldığınız yerden devam edebilirsiniz.",
+                    $"With the password of {user} you can go on where you are."
+                ),
+                colour: Palette.Ink2,
+                lines: 0
+            ),
+            FormNotice.Make(out notice),
+            Ui.Gap(4),
+            Ui.Field(Texts.Of("Şifre", "Password"), field),
+            Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(
+                Ui.Button("Cancel", Texts.Of("Sonra", "Later"), clicked: Decline),
+                Ui.Button("Go", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: Begin).Keep(out go)
+            )
+        );
         ui.Focus = password.Object;
-        while (dialog.Exists()) yield return null;
+        while (dialog.Exists())
+            yield return null;
     }
 
     void Decline()
@@ -50,11 +74,13 @@ sealed class SignInAgain(Component owner)
 
     IEnumerator SignIn(string user, Action<string> take)
     {
-        if (go.Busy) yield break;
+        if (go.Busy)
+            yield break;
         go.Busy = true;
         var (typed, request) = (password.Text, QVSConnectionPool.Client.SignIn(user, password.Text));
         yield return request;
-        if (!dialog.Exists()) yield break;
+        if (!dialog.Exists())
+            yield break;
         go.Busy = false;
         if (request.AccessToken() is { Length: > 0 } token)
         {
@@ -62,7 +88,9 @@ sealed class SignInAgain(Component owner)
             take(token);
             dialog.Destroy();
         }
-        else if (request.NotReached()) notice.Say(SignInForm.NoServer, error: true);
-        else password.Refuse(Texts.Of("Şifre hatalı.", "The password is wrong."));
+        else if (request.NotReached())
+            notice.Say(SignInForm.NoServer, error: true);
+        else
+            password.Refuse(Texts.Of("Şifre hatalı.", "The password is wrong."));
     }
 }

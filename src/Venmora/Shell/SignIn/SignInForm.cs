@@ -13,16 +13,33 @@ public sealed class SignInForm : Component
     /// <summary>Absent where nobody is asked.</summary>
     public Toggle? RememberMe { get; init; }
 
-    internal static string NoServer => Texts.Of("Sunucuya ulaşılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The server cannot be reached. Check your connection and try again.");
+    internal static string NoServer =>
+        Texts.Of(
+            "Sunucuya ulaşılamadı. Bağlantınızı kontrol edip yeniden deneyin.",
+            "The server cannot be reached. Check your connection and try again."
+        );
 
     /// <summary>Says why somebody was not let in.</summary>
     /// <param name="wrong">What is said of a wrong name or password.</param>
     public void Refuse(HttpRequest request, string wrong)
     {
-        if (request.Status is 400 or 401) (UserName.Text.Length == 0 ? UserName : Password).Refuse(wrong);
-        else if (request.NotReached()) Notice.Say(NoServer, error: true);
-        else if (request.Failed) Notice.Say(Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."), error: true);
-        else Notice.Say(Texts.Of("Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The server's answer cannot be read. Try again in a while."), error: true);
+        if (request.Status is 400 or 401)
+            (UserName.Text.Length == 0 ? UserName : Password).Refuse(wrong);
+        else if (request.NotReached())
+            Notice.Say(NoServer, error: true);
+        else if (request.Failed)
+            Notice.Say(
+                Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."),
+                error: true
+            );
+        else
+            Notice.Say(
+                Texts.Of(
+                    "Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.",
+                    "The server's answer cannot be read. Try again in a while."
+                ),
+                error: true
+            );
     }
 
     internal static SceneObject Make(SignInWays ways, Action register, Action forgotten)
@@ -31,29 +48,45 @@ public sealed class SignInForm : Component
         var password = PasswordField.Make("Password").Keep(out TextInput secret);
         var remember = Ui.Toggle("RememberMe", ToggleKind.Checkbox, " ", on: true);
         var notice = FormNotice.Make(out var said);
-        var form = new SignInForm { UserName = user.Mendable(), Password = secret.Mendable(), Notice = said, RememberMe = ways.Remembers ? remember.Child("RememberMe")!.Need<Toggle>() : null };
+        var form = new SignInForm
+        {
+            UserName = user.Mendable(),
+            Password = secret.Mendable(),
+            Notice = said,
+            RememberMe = ways.Remembers ? remember.Child("RememberMe")!.Need<Toggle>() : null,
+        };
         // The complaint about the password is about the name, too.
         user.Changed += _ => secret.Accept();
         var navigator = new InputNavigator();
         user.Submitted += () =>
         {
-            if (secret.Text.Length == 0) navigator.ChangeInputField();
-            else ways.SignIn();
+            if (secret.Text.Length == 0)
+                navigator.ChangeInputField();
+            else
+                ways.SignIn();
         };
 
         var column = new SceneObject("SignInForm", form, new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm())
         {
             Children =
             {
-                Ui.Column("Title", 4, Ui.Label("Headline", "", TextStyle.Headline with { Size = 30, Line = 40 }, lines: 0).Says(ways.Headline.Turkish, ways.Headline.English),
-                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says(ways.Line.Turkish, ways.Line.English)),
+                Ui.Column(
+                    "Title",
+                    4,
+                    Ui.Label("Headline", "", TextStyle.Headline with { Size = 30, Line = 40 }, lines: 0)
+                        .Says(ways.Headline.Turkish, ways.Headline.English),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says(ways.Line.Turkish, ways.Line.English)
+                ),
                 notice,
                 Ui.Field("", name).Says(ways.Name.Turkish, ways.Name.English),
-                Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(forgotten))
-            }
+                Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(forgotten)),
+            },
         };
-        if (ways.Remembers) column.Children.Add(remember.Says("Bu bilgisayarda oturumu açık tut", "Stay signed in on this computer"));
-        column.Children.Add(Ui.Button("SignIn", "", ButtonKind.Primary, clicked: ways.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"));
+        if (ways.Remembers)
+            column.Children.Add(remember.Says("Bu bilgisayarda oturumu açık tut", "Stay signed in on this computer"));
+        column.Children.Add(
+            Ui.Button("SignIn", "", ButtonKind.Primary, clicked: ways.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in")
+        );
         var (accounts, question) = (DemoSignIns.Make(form), Question(register));
         column.With(ways.Others).With(ways.OthersOffline).With(accounts, question);
         // Everything fits into a low window.
@@ -71,8 +104,13 @@ public sealed class SignInForm : Component
         return link;
     }
 
-    static SceneObject Question(Action register) => new("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
-    {
-        Children = { Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"), Link.Make("Register", "Kayıt olun", "Register", register) }
-    };
+    static SceneObject Question(Action register) =>
+        new("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
+        {
+            Children =
+            {
+                Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
+                Link.Make("Register", "Kayıt olun", "Register", register),
+            },
+        };
 }

@@ -15,19 +15,31 @@ public sealed class SignInScreen : Component
         var signIn = SignInForm.Make(ways, () => made!.OpenRegister(), () => made!.OpenPasswordRecoveryPanel(made.SignIn.UserName.Text));
         var registration = RegisterForm.Make(ways, () => made!.OpenSignIn());
         var newPassword = NewPasswordForm.Make(ways, () => made!.OpenSignIn());
-        screen = made = new SignInScreen { SignIn = signIn.Need<SignInForm>(), Registration = registration.Need<RegisterForm>(), NewPassword = newPassword.Need<NewPasswordForm>() };
+        screen = made = new SignInScreen
+        {
+            SignIn = signIn.Need<SignInForm>(),
+            Registration = registration.Need<RegisterForm>(),
+            NewPassword = newPassword.Need<NewPasswordForm>(),
+        };
         var all = PictureBeside.Make("LoginScreen", Ui.Column("Forms", 0, signIn, registration, newPassword), made).Hidden();
         var column = all.Child("FormColumn")!;
         var head = new SceneObject("Head", new Row { Padding = new Insets(40, 24, 32, 0), Spacing = 12 })
         {
-            Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Title).Sized(grow: 1), ways.Language }
+            Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Title).Sized(grow: 1), ways.Language },
         };
         column.Children.Add(head);
         head.Index = 0;
-        column.Children.Add(new SceneObject("Foot", new Row { Padding = new Insets(40, 0, 40, 24), Spacing = 8 })
-        {
-            Children = { Ui.Label("Version", $"V {typeof(SignInScreen).Assembly.GetName().Version?.ToString(3)}", TextStyle.Small, Palette.Ink3).Sized(grow: 1), OnlineMark.Make(ways.AskServer) }
-        });
+        column.Children.Add(
+            new SceneObject("Foot", new Row { Padding = new Insets(40, 0, 40, 24), Spacing = 8 })
+            {
+                Children =
+                {
+                    Ui.Label("Version", $"V {typeof(SignInScreen).Assembly.GetName().Version?.ToString(3)}", TextStyle.Small, Palette.Ink3)
+                        .Sized(grow: 1),
+                    OnlineMark.Make(ways.AskServer),
+                },
+            }
+        );
         all.Rect.Fill();
         return all;
     }
@@ -55,13 +67,15 @@ public sealed class SignInScreen : Component
     /// <summary>Nothing is said any more of what was typed.</summary>
     public void Accept()
     {
-        foreach (var input in (TextInput[])[SignIn.UserName, SignIn.Password, NewPassword.Address]) input.Accept();
+        foreach (var input in (TextInput[])[SignIn.UserName, SignIn.Password, NewPassword.Address])
+            input.Accept();
         SignIn.Notice.Close();
         Registration.Accept();
     }
 
     void Show(Component form)
     {
-        foreach (var each in (Component[])[SignIn, Registration, NewPassword]) each.Object.Shown = each == form;
+        foreach (var each in (Component[])[SignIn, Registration, NewPassword])
+            each.Object.Shown = each == form;
     }
 }

@@ -17,8 +17,10 @@ static class SignOut
             Everywhere(world);
             then();
         }
-        if (Repository.CurrentOrNone is { } session) session.WhenKept(End);
-        else End();
+        if (Repository.CurrentOrNone is { } session)
+            session.WhenKept(End);
+        else
+            End();
     }
 
     /// <summary>Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.</summary>
@@ -32,13 +34,15 @@ static class SignOut
         Favourites.Forget();
         SalesAccount.Forget();
         QVSConnectionPool.AccessToken = "";
-        foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
+        foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"])
+            PreferenceStore.DeleteKey(key);
         PreferenceStore.SetBool("RememberMe", false);
         PreferenceStore.SetInt("girisYaptimMi", 0);
         PreferenceStore.Flush();
         MainScript.mainScriptInstance?.Forget();
         world.Find<OutgoingMail>("OutgoingMail")?.Forget();
-        if (Repository.CurrentOrNone is not { } session) return;
+        if (Repository.CurrentOrNone is not { } session)
+            return;
         session.RepoCanvas?.Destroy();
         session.RepositoryObject.Destroy();
         world.Find("LoginUserDetails")?.Destroy();

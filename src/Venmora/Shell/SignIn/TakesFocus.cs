@@ -8,6 +8,7 @@ public sealed class TakesFocus : Component
     protected override void OnEnabled()
     {
         var fields = Object.All<TextInput>().ToList();
-        if ((fields.Find(field => field.Text.Length == 0) ?? fields.FirstOrDefault()) is { } field) Object.World!.Interface.Focus = field.Object;
+        if ((fields.Find(field => field.Text.Length == 0) ?? fields.FirstOrDefault()) is { } field)
+            Object.World!.Interface.Focus = field.Object;
     }
 }

@@ -28,8 +28,10 @@ sealed class TokenRenewal
     public TokenRenewal(BackendClient client, Func<string?> token, Action<string> take)
     {
         (this.client, this.token, this.take) = (client, token, take);
-        client.Renew = refused => refused == AuthorizationOf("") ? Task.FromResult<string?>(null)
-            : waiting.GetOrAdd(refused, _ => new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+        client.Renew = refused =>
+            refused == AuthorizationOf("")
+                ? Task.FromResult<string?>(null)
+                : waiting.GetOrAdd(refused, _ => new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
     }
 
     /// <summary>Asks the user for his password, where what is stored lets nobody in, and hands on the new token. Absent where he is not asked.</summary>
@@ -44,16 +46,19 @@ sealed class TokenRenewal
     {
         get
         {
-            if (waiting.IsEmpty) return false;
+            if (waiting.IsEmpty)
+                return false;
             foreach (var old in waiting.Keys)
-                if (old != Present) Answer(old, Present == given && former.Contains(old) ? given : null);
+                if (old != Present)
+                    Answer(old, Present == given && former.Contains(old) ? given : null);
             return !waiting.IsEmpty;
         }
     }
 
     void Answer(string old, string? valid)
     {
-        if (waiting.TryRemove(old, out var request)) request.SetResult(valid);
+        if (waiting.TryRemove(old, out var request))
+            request.SetResult(valid);
     }
 
     /// <summary>Tells whether there is a new token.</summary>
@@ -65,18 +70,23 @@ sealed class TokenRenewal
             var request = client.SignIn(known.User, known.Password);
             await request;
             // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
-            if (SalesAccount.Stored == stored) Take(before, request.AccessToken());
-            if (Present == before && request.Status is 400 or 401 or 403) refused = (stored, before);
+            if (SalesAccount.Stored == stored)
+                Take(before, request.AccessToken());
+            if (Present == before && request.Status is 400 or 401 or 403)
+                refused = (stored, before);
         }
-        if (Present == before && (stored is null || refused == (stored, before)) && !waiting.IsEmpty && AskUser is { } ask) await ask(typed => Take(before, typed));
+        if (Present == before && (stored is null || refused == (stored, before)) && !waiting.IsEmpty && AskUser is { } ask)
+            await ask(typed => Take(before, typed));
         Answer(before, null);
         return Present != before;
     }
 
     void Take(string before, string? fresh)
     {
-        if (Present != before || string.IsNullOrEmpty(fresh)) return;
-        if (before != given) former.Clear();
+        if (Present != before || string.IsNullOrEmpty(fresh))
+            return;
+        if (before != given)
+            former.Clear();
         former.Add(before);
         take(fresh);
         Answer(before, given = Present);

@@ -8,11 +8,16 @@ sealed class ChosenMark : Graphic
 {
     bool on;
 
-    public bool On { get => on; set => Change(ref on, value); }
+    public bool On
+    {
+        get => on;
+        set => Change(ref on, value);
+    }
 
     protected override void Draw(Painter painter, Vector2 size)
     {
-        if (!on) return;
+        if (!on)
+            return;
         painter.Outline(-3, -3, size.X + 6, size.Y + 6, 14, Palette.Accent, 2);
         var badge = new Vector2(size.X - 18, size.Y - 18);
         painter.Circle(badge, 10, Palette.Accent);

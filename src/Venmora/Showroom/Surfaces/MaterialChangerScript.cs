@@ -53,7 +53,8 @@ public sealed class MaterialChangerScript : Component, ITouched
     public string Finish { get; private set; } = "";
 
     /// <summary>What is seen of it.</summary>
-    internal IEnumerable<MeshRenderer> Parts => doorParentTransform.OrNone()?.All<MeshRenderer>() ?? TargetRenderers.Where(renderer => renderer.Exists());
+    internal IEnumerable<MeshRenderer> Parts =>
+        doorParentTransform.OrNone()?.All<MeshRenderer>() ?? TargetRenderers.Where(renderer => renderer.Exists());
 
     public string ShownName => LocationPoint.NameOf(SurfaceName, SurfaceNameEN);
 
@@ -64,7 +65,8 @@ public sealed class MaterialChangerScript : Component, ITouched
     /// <summary>The point at which the surface can be touched, with the texts about its product.</summary>
     public SceneObject? Label => Object.Children.Count > 0 ? Object.Children[0] : null;
 
-    WorldText? TextAt(int line) => Label is { Children: [var texts, ..] } && line < texts.Children.Count ? texts.Children[line].Get<WorldText>() : null;
+    WorldText? TextAt(int line) =>
+        Label is { Children: [var texts, ..] } && line < texts.Children.Count ? texts.Children[line].Get<WorldText>() : null;
 
     /// <summary>Brand and size of the product.</summary>
     public string ProductInfo => string.Join(" · ", new[] { TextAt(0)?.Text, TextAt(1)?.Text }.Where(text => !string.IsNullOrEmpty(text)));
@@ -77,20 +79,24 @@ public sealed class MaterialChangerScript : Component, ITouched
             Wear(product, defaultNormalMapName is { Length: > 0 } finish ? finish : NormalMapOf(product));
             builtAs = (product.Code, Finish);
             foreach (var part in TargetRenderers)
-                if (part.Exists() && part.SharedMaterials is [var worn, ..]) built[part] = worn;
+                if (part.Exists() && part.SharedMaterials is [var worn, ..])
+                    built[part] = worn;
         }
         // The texts are shown beside the point, where they can be read from everywhere.
-        if (Label is { Children: [var texts, ..] }) texts.Shown = false;
+        if (Label is { Children: [var texts, ..] })
+            texts.Shown = false;
         SceneUI?.Join(this);
     }
 
     /// <summary>The finish that a product's codes name when nobody has chosen one.</summary>
-    internal static string NormalMapOf(Product product) => product.UStr3 is { } codes && codes.Split('|') is [var only, ""] ? only : product.UStr3 ?? "";
+    internal static string NormalMapOf(Product product) =>
+        product.UStr3 is { } codes && codes.Split('|') is [var only, ""] ? only : product.UStr3 ?? "";
 
     /// <summary>Whoever goes back to what the surface came with sees it as it was then. False: it came with something else.</summary>
     internal bool TryGiveBack(MeshRenderer part, Product product, string finish)
     {
-        if ((product.Code, finish) != builtAs || !built.TryGetValue(part, out var worn)) return false;
+        if ((product.Code, finish) != builtAs || !built.TryGetValue(part, out var worn))
+            return false;
         MaterialConvertion.ChangeMaterialScene(part, worn);
         return true;
     }
@@ -104,9 +110,14 @@ public sealed class MaterialChangerScript : Component, ITouched
 
     public void UpdateProductInfoPanel()
     {
-        if (activeProduct is not { } product) return;
-        if (TextAt(0) is { } brand) brand.Text = product.USrt2 ?? "";
-        if (TextAt(1) is { } size) size.Text = product.Department?.Split('x') is [var width, var height, ..] ? $"{width}x{height} (cm) {product.Class}" : product.Class ?? "";
+        if (activeProduct is not { } product)
+            return;
+        if (TextAt(0) is { } brand)
+            brand.Text = product.USrt2 ?? "";
+        if (TextAt(1) is { } size)
+            size.Text = product.Department?.Split('x') is [var width, var height, ..]
+                ? $"{width}x{height} (cm) {product.Class}"
+                : product.Class ?? "";
     }
 
     void ITouched.OnTouch() => ListMaterials_NG();

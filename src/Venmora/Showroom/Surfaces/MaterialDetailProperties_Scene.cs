@@ -11,12 +11,17 @@ public sealed class MaterialDetailProperties_Scene : Component
     public required string ProductClass { get; init; }
 
     /// <summary>The largest first.</summary>
-    public required List<Product> productList { get; init => field = [.. value.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0)]; }
+    public required List<Product> productList
+    {
+        get;
+        init => field = [.. value.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0)];
+    }
 
     /// <param name="tile">Makes the tile of a product with a line below its name, here its size.</param>
     public void Show(ContentCreator content, Func<Product, string, SceneObject> tile) =>
         content.Add(ProductClass, productList, ProductTile.Share, product => tile(product, FaceSize.Of(product)?.Text ?? "")).Add(this);
 
     /// <summary>Absent when the product is none of these.</summary>
-    public SceneObject? CardOf(Product product) => productList.IndexOf(product) is >= 0 and var place ? Object.FirstBelow<CardGrid>()!.CardAt(place) : null;
+    public SceneObject? CardOf(Product product) =>
+        productList.IndexOf(product) is >= 0 and var place ? Object.FirstBelow<CardGrid>()!.CardAt(place) : null;
 }

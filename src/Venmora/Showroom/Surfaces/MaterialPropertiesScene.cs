@@ -10,7 +10,8 @@ public class MaterialPropertiesScene : Properties
     protected static SceneUserInterface Canvas => SceneUserInterface.Instance();
     protected static MaterialChangerScript? Surface => Canvas.activeMaterialChanger.OrNone()?.Get<MaterialChangerScript>();
 
-    public static T Of<T>(Product product) where T : MaterialPropertiesScene, new()
+    public static T Of<T>(Product product)
+        where T : MaterialPropertiesScene, new()
     {
         var tile = new T();
         ProductManagement.AssignProperties(tile, product);
@@ -20,7 +21,8 @@ public class MaterialPropertiesScene : Properties
     /// <summary>Puts the product on. Whoever compares gloss goes on comparing it.</summary>
     public virtual void ApplyMaterial()
     {
-        if (Surface is not { } surface) return;
+        if (Surface is not { } surface)
+            return;
         var own = SurfaceDressing.FinishesOf(productProperties!);
         Canvas.Put(surface, productProperties!, own.Contains(surface.Finish) ? surface.Finish : own.FirstOrDefault() ?? "");
     }

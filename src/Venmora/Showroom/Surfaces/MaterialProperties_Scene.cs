@@ -18,13 +18,25 @@ public sealed class MaterialProperties_Scene : MaterialPropertiesScene
     /// <summary>Puts on the picture that was made for the surface, behind a pane where the product is glossy.</summary>
     public IEnumerator LoadTexture()
     {
-        if (Surface is not { } surface) yield break;
-        var pane = gloss.Any((productProperties!.UStr3 ?? "").ToUpperInvariant().Contains) ? surface.surfacePlanes.FirstOrDefault()?.Object.Name.ToLowerInvariant() : null;
+        if (Surface is not { } surface)
+            yield break;
+        var pane = gloss.Any((productProperties!.UStr3 ?? "").ToUpperInvariant().Contains)
+            ? surface.surfacePlanes.FirstOrDefault()?.Object.Name.ToLowerInvariant()
+            : null;
         yield return Canvas.Dressing.PutPicture(surface, productProperties, pane ?? "", ofSeries: true);
     }
 
-    public void LogProductDisplayListAdd() => ReportSystem.instance?.logProductDisplayList.Add(new LogProductDisplay
-    {
-        ProductId = ProductID, UserId = LoginConfiguration.UserID, EventType = "SHOW", Source = "ANDROID|SANAL_ODA", SourceSecondary = "-", SourceDetail1 = "-", EventDate = DateTime.Now
-    });
+    public void LogProductDisplayListAdd() =>
+        ReportSystem.instance?.logProductDisplayList.Add(
+            new LogProductDisplay
+            {
+                ProductId = ProductID,
+                UserId = LoginConfiguration.UserID,
+                EventType = "SHOW",
+                Source = "ANDROID|SANAL_ODA",
+                SourceSecondary = "-",
+                SourceDetail1 = "-",
+                EventDate = DateTime.Now,
+            }
+        );
 }

@@ -11,6 +11,7 @@ public sealed class RendererPropertiesScene : Component
     internal void ShowReflections(bool on)
     {
         foreach (var layer in reflectionLayerGOs)
-            if (layer.Exists() && layer.Get<MeshRenderer>() is { } renderer) renderer.Enabled = on;
+            if (layer.Exists() && layer.Get<MeshRenderer>() is { } renderer)
+                renderer.Enabled = on;
     }
 }

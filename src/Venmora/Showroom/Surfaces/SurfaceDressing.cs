@@ -14,7 +14,8 @@ namespace Venmora.Showroom;
 public sealed class SurfaceDressing(Component owner)
 {
     /// <summary>Kinds of products: floors, and models of their own such as doors.</summary>
-    const int Floor = 3, Model = 4;
+    const int Floor = 3,
+        Model = 4;
 
     /// <summary>Seconds that a material's pictures may take to be unpacked.</summary>
     const double LongestUnpacking = 3;
@@ -44,7 +45,8 @@ public sealed class SurfaceDressing(Component owner)
     public event Action<MaterialChangerScript>? Dressed;
 
     /// <summary>The product that is on its way to a surface, with the share that has arrived.</summary>
-    public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, wish.Progress) : null;
+    public (Product Product, float Progress)? Coming(MaterialChangerScript surface) =>
+        wishes.TryGetValue(surface, out var wish) ? (wish.Product, wish.Progress) : null;
 
     /// <summary>Something is still on its way.</summary>
     public bool Busy => wishes.Count > 0;
@@ -62,23 +64,33 @@ public sealed class SurfaceDressing(Component owner)
     /// <param name="room">Absent: all of them.</param>
     public void Forget(string? room = null)
     {
-        foreach (var place in chosen.Keys.Where(place => room is null || place.Room == room).ToArray()) chosen.Remove(place);
+        foreach (var place in chosen.Keys.Where(place => room is null || place.Room == room).ToArray())
+            chosen.Remove(place);
     }
 
     /// <summary>Puts on what the visitor has chosen for the surface before, if it is still sold.</summary>
     public void Restore(MaterialChangerScript surface)
     {
-        if (chosen.TryGetValue(PlaceOf(surface), out var choice)
-            && ProductManagement.SearchSceneProducts(surface.Materials).Find(product => product.Code == choice.Product) is { } product) Put(surface, product, choice.Finish);
+        if (
+            chosen.TryGetValue(PlaceOf(surface), out var choice)
+            && ProductManagement.SearchSceneProducts(surface.Materials).Find(product => product.Code == choice.Product) is { } product
+        )
+            Put(surface, product, choice.Finish);
     }
 
     /// <param name="finish">Empty: as the product comes.</param>
     public Routine Put(MaterialChangerScript surface, Product product, string finish) =>
-        surface.isNewImageSystem ? PutPicture(surface, product, product.Layer is Floor or Model ? "" : finish) : product.Layer == Model ? PutModel(surface, product) : PutMaterial(surface, product, finish);
+        surface.isNewImageSystem ? PutPicture(surface, product, product.Layer is Floor or Model ? "" : finish)
+        : product.Layer == Model ? PutModel(surface, product)
+        : PutMaterial(surface, product, finish);
 
     /// <param name="ofSeries">The picture was made for comparing a series.</param>
-    public Routine PutPicture(MaterialChangerScript surface, Product product, string finish, bool ofSeries = false) => Begin(new Wish(surface, product, finish), wish => ShowPicture(wish, ofSeries));
-    public Routine PutMaterial(MaterialChangerScript surface, Product product, string finish) => Begin(new Wish(surface, product, finish), ShowMaterial);
+    public Routine PutPicture(MaterialChangerScript surface, Product product, string finish, bool ofSeries = false) =>
+        Begin(new Wish(surface, product, finish), wish => ShowPicture(wish, ofSeries));
+
+    public Routine PutMaterial(MaterialChangerScript surface, Product product, string finish) =>
+        Begin(new Wish(surface, product, finish), ShowMaterial);
+
     public Routine PutModel(MaterialChangerScript surface, Product product) => Begin(new Wish(surface, product, ""), HangModel);
 
     Routine Begin(Wish wish, Func<Wish, IEnumerator> steps)
@@ -96,7 +108,8 @@ public sealed class SurfaceDressing(Component owner)
     }
 
     /// <summary>The finishes in which a product comes.</summary>
-    public static string[] FinishesOf(Product product) => (product.UStr3 ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    public static string[] FinishesOf(Product product) =>
+        (product.UStr3 ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     bool IsWanted(Wish wish) => wish.Surface.Exists() && wishes.GetValueOrDefault(wish.Surface) == wish;
 
@@ -115,35 +128,58 @@ public sealed class SurfaceDressing(Component owner)
 
     IEnumerator ShowMaterial(Wish wish)
     {
-        var request = SurfaceLookRequest.OfCatalogue(wish.Product.Code ?? "", wish.Finish.Length > 0 ? wish.Finish : null, wish.Product.UInt2 ?? 0);
+        var request = SurfaceLookRequest.OfCatalogue(
+            wish.Product.Code ?? "",
+            wish.Finish.Length > 0 ? wish.Finish : null,
+            wish.Product.UInt2 ?? 0
+        );
         yield return Await(wish, () => request.Done, () => request.Progress);
-        var (look, missing, lacksFinish) = (IsWanted(wish) ? request.Look : null, request.Done && request.Error.StartsWith("404", StringComparison.Ordinal), request.Done && request.LacksFinish);
+        var (look, missing, lacksFinish) = (
+            IsWanted(wish) ? request.Look : null,
+            request.Done && request.Error.StartsWith("404", StringComparison.Ordinal),
+            request.Done && request.LacksFinish
+        );
         request.Release();
-        if (!IsWanted(wish)) yield break;
+        if (!IsWanted(wish))
+            yield break;
         if (look is null)
         {
-            if (missing) yield return ShowPicture(wish, false);
-            else Fail(wish);
+            if (missing)
+                yield return ShowPicture(wish, false);
+            else
+                Fail(wish);
             yield break;
         }
         // Nothing grey shows meanwhile.
         var (world, since) = (owner.Object.World!, owner.Object.World!.Clock.RealNow);
         yield return Await(wish, () => world.CanShow(look.Material) || world.Clock.RealNow - since > LongestUnpacking, () => 1);
-        if (!IsWanted(wish)) yield break;
+        if (!IsWanted(wish))
+            yield break;
         foreach (var renderer in wish.Surface.TargetRenderers)
         {
-            if (!wish.Surface.TryGiveBack(renderer, wish.Product, wish.Finish)) MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
-            if (request.Mirrors is { } mirrors && !lacksFinish) renderer.Get<RendererPropertiesScene>()?.ShowReflections(mirrors);
+            if (!wish.Surface.TryGiveBack(renderer, wish.Product, wish.Finish))
+                MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
+            if (request.Mirrors is { } mirrors && !lacksFinish)
+                renderer.Get<RendererPropertiesScene>()?.ShowReflections(mirrors);
         }
         Finish(wish);
-        if (lacksFinish) world.Interface.Toast(Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
+        if (lacksFinish)
+            world.Interface.Toast(
+                Texts.Of(
+                    "Yüzey indirilemedi: malzeme olduğu gibi uygulandı.",
+                    "The finish could not be downloaded: the material is shown without it."
+                ),
+                "cloud-off",
+                error: true
+            );
     }
 
     IEnumerator ShowPicture(Wish wish, bool ofSeries)
     {
         var surface = wish.Surface;
         var (room, place) = (Uri.EscapeDataString(surface.sceneName), Uri.EscapeDataString(surface.materialChangerID));
-        var address = ofSeries ? $"{ProjectConfiguration.baseURL}{room}/Template01/{place}/{Uri.EscapeDataString(wish.Product.Code ?? "")}.png"
+        var address = ofSeries
+            ? $"{ProjectConfiguration.baseURL}{room}/Template01/{place}/{Uri.EscapeDataString(wish.Product.Code ?? "")}.png"
             : $"{ProjectConfiguration.baseTextureURLScene}{room}/{place}/{Uri.EscapeDataString(NameOf(wish.Product))}.png";
         var request = HttpRequest.GetPicture(ProjectConfiguration.URLAntiCacheRandomizer(address));
         yield return Await(wish, () => request.Done, () => request.Progress);
@@ -158,27 +194,37 @@ public sealed class SurfaceDressing(Component owner)
             yield break;
         }
         foreach (var renderer in surface.TargetRenderers)
-            if (!surface.TryGiveBack(renderer, wish.Product, wish.Finish)) MaterialConvertion.ChangeTextureScene(renderer, picture);
-        foreach (var plane in surface.surfacePlanes) plane.Object.Shown = false;
-        if (wish.Finish.Length > 0 && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish, StringComparison.OrdinalIgnoreCase)) is { } pane)
+            if (!surface.TryGiveBack(renderer, wish.Product, wish.Finish))
+                MaterialConvertion.ChangeTextureScene(renderer, picture);
+        foreach (var plane in surface.surfacePlanes)
+            plane.Object.Shown = false;
+        if (
+            wish.Finish.Length > 0
+            && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish, StringComparison.OrdinalIgnoreCase)) is { } pane
+        )
             pane.Object.Shown = true;
         Finish(wish);
     }
 
     IEnumerator HangModel(Wish wish)
     {
-        var request = PackageLoader.Current.Load($"{ProjectConfiguration.baseModelURL}{Uri.EscapeDataString(NameOf(wish.Product))}.VN", wish.Product.UInt2 ?? 0);
+        var request = PackageLoader.Current.Load(
+            $"{ProjectConfiguration.baseModelURL}{Uri.EscapeDataString(NameOf(wish.Product))}.VN",
+            wish.Product.UInt2 ?? 0
+        );
         yield return Await(wish, () => request.Done, () => request.Progress);
         var model = IsWanted(wish) ? (request.Main as SceneObject)?.Copy() : null;
         request.Release();
-        if (!IsWanted(wish)) yield break;
+        if (!IsWanted(wish))
+            yield break;
         if (model is null || wish.Surface.doorParentTransform is not { } holder)
         {
             Fail(wish);
             yield break;
         }
         LeaveShape(model);
-        foreach (var old in holder.Children.ToArray()) old.Destroy();
+        foreach (var old in holder.Children.ToArray())
+            old.Destroy();
         (model.LocalPosition, model.LocalAngles, model.LocalScale) = (default, default, System.Numerics.Vector3.One);
         holder.Children.Add(model);
         Finish(wish);
@@ -190,8 +236,10 @@ public sealed class SurfaceDressing(Component owner)
         foreach (var item in model.Tree().ToArray())
         {
             foreach (var component in item.Components.ToArray())
-                if (component is not MeshRenderer) component.Destroy();
-            if (item.Get<MeshRenderer>() is not null) item.Add(new BoxCollider { Exact = true });
+                if (component is not MeshRenderer)
+                    component.Destroy();
+            if (item.Get<MeshRenderer>() is not null)
+                item.Add(new BoxCollider { Exact = true });
         }
     }
 
@@ -212,7 +260,13 @@ public sealed class SurfaceDressing(Component owner)
     {
         wishes.Remove(wish.Surface);
         Changed?.Invoke();
-        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-            $"{wish.Product.Title} could not be loaded. Check your connection and try again."), "cloud-off", error: true);
+        owner.Object.World!.Interface.Toast(
+            Texts.Of(
+                $"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                $"{wish.Product.Title} could not be loaded. Check your connection and try again."
+            ),
+            "cloud-off",
+            error: true
+        );
     }
 }

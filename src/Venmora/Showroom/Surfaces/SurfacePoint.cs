@@ -12,7 +12,9 @@ public sealed class SurfacePoint(SceneUserInterface showroom, MaterialChangerScr
     public MaterialChangerScript Surface => surface;
     public override ITouched Marked => surface;
     protected override IEnumerable<Vector3> Places => surface.Exists() && surface.Label is { } label ? [label.Position] : [];
+
     protected override bool MayMeet(in RayHit hit, float distance) => hit.Distance > distance - Thick;
+
     protected override string Title => surface.ShownName;
     protected override string Line => surface.ProductInfo;
     protected override bool Opened => Showroom.LeftPanelOpened && Showroom.activeMaterialChanger == surface.Object;

@@ -15,7 +15,10 @@ sealed class SurfaceSearch
 
     public SurfaceSearch()
     {
-        var field = Ui.Input("searchIF", icon: "search", height: Ui.Large).Says("Malzeme ara", "Search materials").Keep(out search).Sized(width: 100, grow: 1);
+        var field = Ui.Input("searchIF", icon: "search", height: Ui.Large)
+            .Says("Malzeme ara", "Search materials")
+            .Keep(out search)
+            .Sized(width: 100, grow: 1);
         search.RoomAtEnd = 40;
         clear = Ui.IconButton("Clear", "close", " ", ClearWords).Says("Aramayı temizle", "Clear the search").Hidden();
         clear.Rect.Pin(1, 0.5f, -4);
@@ -28,9 +31,16 @@ sealed class SurfaceSearch
             Finder.Words = text;
         };
         Favourites = new FavouriteFilter(Finder) { ShowsAll = false };
-        Filters = new FilterBar(Finder, Ui.Small, group => OfSeries ? new FiltrationPropertiesScene { Finder = Finder, Group = group } : new FiltrationProperties_Scene { Finder = Finder, Group = group }).Make("CategoryFiltrationPanel").Hidden();
+        Filters = new FilterBar(Finder, Ui.Small, group =>
+            OfSeries
+                ? new FiltrationPropertiesScene { Finder = Finder, Group = group }
+                : new FiltrationProperties_Scene { Finder = Finder, Group = group }
+        )
+            .Make("CategoryFiltrationPanel")
+            .Hidden();
         Filters.Need<Flow>().Padding = (20, 0);
-        var open = Ui.Toggle("FilterButton", ToggleKind.Tool, "", on => Filters.Shown = on, icon: "sliders").Sized(width: Ui.Large, height: Ui.Large);
+        var open = Ui.Toggle("FilterButton", ToggleKind.Tool, "", on => Filters.Shown = on, icon: "sliders")
+            .Sized(width: Ui.Large, height: Ui.Large);
         open.Add(new Tooltip());
         opener = open.Says("Filtreler", "Filters").Need<Toggle>();
         Row = new SceneObject("Search", new Row { Padding = (20, 0), Spacing = 8 }) { Children = { field, open } };
@@ -44,7 +54,11 @@ sealed class SurfaceSearch
     /// <summary>A series has filters of its own.</summary>
     public bool OfSeries { get; set; }
 
-    public string Words { get => search.Text; set => search.Text = value; }
+    public string Words
+    {
+        get => search.Text;
+        set => search.Text = value;
+    }
 
     public void ClearWords() => search.Text = "";
 
@@ -62,15 +76,30 @@ sealed class SurfaceSearch
     /// <param name="everywhere">Searches all that the surface takes; absent where that was done.</param>
     public void SayNothing(Notice notice, Action? everywhere)
     {
-        static SceneObject Way(string name, string turkish, string english, Action clicked) => Ui.Button(name, Texts.Of(turkish, english), clicked: clicked, height: Ui.Large);
+        static SceneObject Way(string name, string turkish, string english, Action clicked) =>
+            Ui.Button(name, Texts.Of(turkish, english), clicked: clicked, height: Ui.Large);
         var words = Words.Trim();
         if (Finder.FiltersHideAll)
-            notice.Say("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"), Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
-                Way("ClearFilters", "Filtreleri kaldır", "Remove the filters", Finder.ResetFilters));
+            notice.Say(
+                "sliders",
+                Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
+                Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
+                Way("ClearFilters", "Filtreleri kaldır", "Remove the filters", Finder.ResetFilters)
+            );
         else if (everywhere is not null)
-            notice.Say("search", Texts.Of($"“{words}” burada yok", $"“{words}” is not here"), Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."), Way("SearchAll", "Tümünde ara", "Search all", everywhere));
+            notice.Say(
+                "search",
+                Texts.Of($"“{words}” burada yok", $"“{words}” is not here"),
+                Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."),
+                Way("SearchAll", "Tümünde ara", "Search all", everywhere)
+            );
         else
-            notice.Say("search", Texts.Of($"“{words}” bulunamadı", $"“{words}” was not found"), Texts.Of(NothingFound), Way("ClearSearch", "Aramayı temizle", "Clear the search", ClearWords));
+            notice.Say(
+                "search",
+                Texts.Of($"“{words}” bulunamadı", $"“{words}” was not found"),
+                Texts.Of(NothingFound),
+                Way("ClearSearch", "Aramayı temizle", "Clear the search", ClearWords)
+            );
     }
 }
 

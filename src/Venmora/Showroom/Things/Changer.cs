@@ -20,10 +20,27 @@ public abstract class Changer(string kind) : Thing
     {
         get
         {
-            var bounds = targetRenderers.Where(renderer => renderer.Exists()).Select(renderer => renderer.Mesh!.Bounds.Transformed(renderer.Object.ToWorld)).Aggregate(Bounds.None, (all, one) => all.With(one));
-            if (bounds.IsNone) yield break;
+            var bounds = targetRenderers
+                .Where(renderer => renderer.Exists())
+                .Select(renderer => renderer.Mesh!.Bounds.Transformed(renderer.Object.ToWorld))
+                .Aggregate(Bounds.None, (all, one) => all.With(one));
+            if (bounds.IsNone)
+                yield break;
             var (centre, reach) = (bounds.Centre, bounds.Size * 0.35f);
-            foreach (var way in (Vector3[])[default, new(0, 0, -1), new(0, 0, 1), new(-1, 0, 0), new(1, 0, 0), new(-1, 0, -1), new(1, 0, 1), new(-1, 0, 1), new(1, 0, -1)])
+            foreach (
+                var way in (Vector3[])
+                    [
+                        default,
+                        new(0, 0, -1),
+                        new(0, 0, 1),
+                        new(-1, 0, 0),
+                        new(1, 0, 0),
+                        new(-1, 0, -1),
+                        new(1, 0, 1),
+                        new(-1, 0, 1),
+                        new(1, 0, -1),
+                    ]
+            )
                 yield return centre + way * reach;
         }
     }
@@ -44,21 +61,26 @@ public abstract class Changer(string kind) : Thing
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (targetRenderers.Find(Fits) is { } first) Shown = Enumerable.Range(0, Count).FirstOrDefault(choice => Shows(first.SharedMaterials[materialIndex], choice), -1);
-        if (Kept.GetInt($"{kind}First{ObjectID}") != 0) Show(Kept.GetInt($"{kind}{ObjectID}", -1));
+        if (targetRenderers.Find(Fits) is { } first)
+            Shown = Enumerable.Range(0, Count).FirstOrDefault(choice => Shows(first.SharedMaterials[materialIndex], choice), -1);
+        if (Kept.GetInt($"{kind}First{ObjectID}") != 0)
+            Show(Kept.GetInt($"{kind}{ObjectID}", -1));
     }
 
     // The room may have fewer choices than when one was kept.
     void Show(int choice)
     {
-        if (choice < 0 || choice >= Count) return;
-        foreach (var renderer in targetRenderers.Where(Fits)) Show(renderer, choice);
+        if (choice < 0 || choice >= Count)
+            return;
+        foreach (var renderer in targetRenderers.Where(Fits))
+            Show(renderer, choice);
         Shown = choice;
     }
 
     protected void Update(int choice)
     {
-        if (choice < 0 || choice >= Count) return;
+        if (choice < 0 || choice >= Count)
+            return;
         Show(choice);
         Kept.Set($"{kind}{ObjectID}", choice);
         Kept.Set($"{kind}First{ObjectID}", Marker);
@@ -67,7 +89,14 @@ public abstract class Changer(string kind) : Thing
     /// <summary>Goes on from what is seen, round and round.</summary>
     internal void Step(int by)
     {
-        if (Count > 0) Update(Shown < 0 ? by > 0 ? 0 : Count - 1 : (Shown + by + Count) % Count);
+        if (Count > 0)
+            Update(
+                Shown < 0
+                    ? by > 0
+                        ? 0
+                        : Count - 1
+                    : (Shown + by + Count) % Count
+            );
     }
 
     /// <summary>Things are made of what the catalogue knows.</summary>

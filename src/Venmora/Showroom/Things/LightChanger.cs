@@ -15,7 +15,8 @@ public sealed class LightChanger : Thing
     string Key => $"Light{ObjectID}";
 
     public bool IsOn => targetLight is { Enabled: true };
-    public override string Purpose => IsOn ? Texts.Of("Lambayı söndür", "Switch the lamp off") : Texts.Of("Lambayı yak", "Switch the lamp on");
+    public override string Purpose =>
+        IsOn ? Texts.Of("Lambayı söndür", "Switch the lamp off") : Texts.Of("Lambayı yak", "Switch the lamp on");
 
     public override IEnumerable<Vector3> Places => targetLight is null ? [] : [targetLight.Object.Position];
 
@@ -23,7 +24,8 @@ public sealed class LightChanger : Thing
 
     void Switch(bool on)
     {
-        if (targetLight is null) return;
+        if (targetLight is null)
+            return;
         if (on || IsOn)
         {
             // What the light shines through is bright itself.
@@ -31,18 +33,23 @@ public sealed class LightChanger : Thing
             bulb?.Material?.Set("_Emission", on ? light : Colour.Clear);
             var soft = new Colour(light.R * throughShade.R, light.G * throughShade.G, light.B * throughShade.B, throughShade.A);
             foreach (var shade in Object.All<MeshRenderer>())
-                if (shade != bulb && Surrounds(shade)) shade.Material?.Set("_Emission", on ? soft : Colour.Clear);
+                if (shade != bulb && Surrounds(shade))
+                    shade.Material?.Set("_Emission", on ? soft : Colour.Clear);
         }
         targetLight.Enabled = on;
     }
 
     /// <summary>Metal around the light, such as the lamp's holder, lets none through.</summary>
-    bool Surrounds(MeshRenderer part) => part.Mesh is { } mesh && mesh.Bounds.Transformed(part.Object.ToWorld).Distance(targetLight!.Object.Position) == 0 &&
-        part.SharedMaterials is [var worn, ..] && Math.Max(worn.GetNumber("_Metallic"), worn.GetNumber("_MetallicStrength")) < 0.5f;
+    bool Surrounds(MeshRenderer part) =>
+        part.Mesh is { } mesh
+        && mesh.Bounds.Transformed(part.Object.ToWorld).Distance(targetLight!.Object.Position) == 0
+        && part.SharedMaterials is [var worn, ..]
+        && Math.Max(worn.GetNumber("_Metallic"), worn.GetNumber("_MetallicStrength")) < 0.5f;
 
     public void UpdateLight()
     {
-        if (targetLight is null) return;
+        if (targetLight is null)
+            return;
         Switch(!targetLight.Enabled);
         Kept.Set(Key, targetLight.Enabled ? 1 : 0);
     }

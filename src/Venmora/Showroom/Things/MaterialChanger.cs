@@ -10,6 +10,7 @@ public sealed class MaterialChanger() : Changer("Material")
 
     public override int Count => materials.Length;
     public override string Purpose => Texts.Of("Malzemesini değiştir", "Change the material");
+
     public override string NameOf(int choice) => TitleOf(materials[choice].Name);
 
     // The new one takes the old one's place: nothing of that is left.

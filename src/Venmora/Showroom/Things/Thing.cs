@@ -23,13 +23,18 @@ public abstract partial class Thing : Component, ITouched
     /// <summary>The visitor has changed it at some time.</summary>
     internal bool IsChosen => Choices(ObjectID).Any();
 
-    static IEnumerable<string> Choices(int? number) => Kept.Keys.Where(key => KeptName().Match(key) is { Success: true } found && (number is null || found.Groups[1].Value == number.Value.ToString(CultureInfo.InvariantCulture)));
+    static IEnumerable<string> Choices(int? number) =>
+        Kept.Keys.Where(key =>
+            KeptName().Match(key) is { Success: true } found
+            && (number is null || found.Groups[1].Value == number.Value.ToString(CultureInfo.InvariantCulture))
+        );
 
     /// <summary>It is as built when it is seen next.</summary>
     /// <param name="number">Absent: all things of all rooms are.</param>
     internal static void Forget(int? number = null)
     {
-        foreach (var key in Choices(number)) Kept.Delete(key);
+        foreach (var key in Choices(number))
+            Kept.Delete(key);
     }
 
     /// <summary>What a touch is good for.</summary>
@@ -40,7 +45,8 @@ public abstract partial class Thing : Component, ITouched
 
     protected override void OnFirstFrame()
     {
-        if (SceneUserInterface.Exists()) SceneUserInterface.Instance().Join(this);
+        if (SceneUserInterface.Exists())
+            SceneUserInterface.Instance().Join(this);
     }
 
     void ITouched.OnTouch() => manager?.Take(Object);

@@ -8,7 +8,8 @@ public sealed class LookAtMe : Component, IUpdate
 {
     void IUpdate.Update()
     {
-        if (Camera.Main is { } camera) Facing.Turn(Object, camera.Object.Position);
+        if (Camera.Main is { } camera)
+            Facing.Turn(Object, camera.Object.Position);
     }
 }
 
@@ -21,7 +22,8 @@ public sealed class Billboard : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (target.Exists()) Facing.Turn(Object, target.Position);
+        if (target.Exists())
+            Facing.Turn(Object, target.Position);
     }
 }
 
@@ -34,7 +36,8 @@ public sealed class FixRotation : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (Object.Rotation != rotation) Object.Rotation = rotation;
+        if (Object.Rotation != rotation)
+            Object.Rotation = rotation;
     }
 }
 
@@ -43,9 +46,15 @@ static class Facing
     public static void Turn(SceneObject item, Vector3 to)
     {
         var way = to - item.Position;
-        if (way.Length() < 1e-5f) return;
-        var angles = new Vector3(-float.RadiansToDegrees(MathF.Asin(Math.Clamp(way.Y / way.Length(), -1, 1))), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
+        if (way.Length() < 1e-5f)
+            return;
+        var angles = new Vector3(
+            -float.RadiansToDegrees(MathF.Asin(Math.Clamp(way.Y / way.Length(), -1, 1))),
+            float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)),
+            0
+        );
         // What rests asks for no new picture.
-        if (Vector3.Distance(item.Forward, way / way.Length()) > 1e-4f) item.WorldAngles = angles;
+        if (Vector3.Distance(item.Forward, way / way.Length()) > 1e-4f)
+            item.WorldAngles = angles;
     }
 }

@@ -13,8 +13,10 @@ public sealed class SceneBackgroundScript : Component
         var all = world.All<SceneBackgroundScript>().ToArray();
         var first = Array.Find(all, background => background.kept) ?? all.FirstOrDefault();
         foreach (var background in all)
-            if (background != first) background.Object.Destroy();
-        if (first is null or { kept: true }) return;
+            if (background != first)
+                background.Object.Destroy();
+        if (first is null or { kept: true })
+            return;
         first.kept = true;
         world.KeepAcrossScenes(first.Object);
     }
@@ -23,6 +25,7 @@ public sealed class SceneBackgroundScript : Component
     internal static void Leave(World world)
     {
         foreach (var background in world.All<SceneBackgroundScript>(hiddenToo: true))
-            if (background.kept) background.Object.Destroy();
+            if (background.kept)
+                background.Object.Destroy();
     }
 }

@@ -6,9 +6,15 @@ namespace Venmora.Showroom;
 /// <summary>Turns with the mouse, evened out over the last frames.</summary>
 public sealed class SmoothMouseLook : Component, IUpdate
 {
-    public enum RotationAxes { MouseXAndY, MouseX, MouseY }
+    public enum RotationAxes
+    {
+        MouseXAndY,
+        MouseX,
+        MouseY,
+    }
 
-    readonly Queue<float> rotArrayX = new(), rotArrayY = new();
+    readonly Queue<float> rotArrayX = new(),
+        rotArrayY = new();
     Quaternion originalRotation;
 
     public RotationAxes axes { get; set; }
@@ -30,24 +36,31 @@ public sealed class SmoothMouseLook : Component, IUpdate
 
     protected override void OnFirstFrame()
     {
-        if (Get<Body>() is { } body) body.Freeze |= Freeze.Rotation;
+        if (Get<Body>() is { } body)
+            body.Freeze |= Freeze.Rotation;
         originalRotation = Object.LocalRotation;
     }
 
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (!canTouch || input.Pressed(MouseButton.Left)) return;
+        if (!canTouch || input.Pressed(MouseButton.Left))
+            return;
         var mouse = MouseAxes.Of(input);
-        if (axes != RotationAxes.MouseY) rotAverageX = Average(rotArrayX, rotationX += mouse.X * sensitivityX, minimumX, maximumX);
-        if (axes != RotationAxes.MouseX) rotAverageY = Average(rotArrayY, rotationY += mouse.Y * sensitivityY, minimumY, maximumY);
-        Object.LocalRotation = originalRotation * MouseAxes.Rotation(axes == RotationAxes.MouseY ? 0 : rotAverageX, axes == RotationAxes.MouseX ? 0 : rotAverageY);
+        if (axes != RotationAxes.MouseY)
+            rotAverageX = Average(rotArrayX, rotationX += mouse.X * sensitivityX, minimumX, maximumX);
+        if (axes != RotationAxes.MouseX)
+            rotAverageY = Average(rotArrayY, rotationY += mouse.Y * sensitivityY, minimumY, maximumY);
+        Object.LocalRotation =
+            originalRotation
+            * MouseAxes.Rotation(axes == RotationAxes.MouseY ? 0 : rotAverageX, axes == RotationAxes.MouseX ? 0 : rotAverageY);
     }
 
     float Average(Queue<float> recent, float angle, float least, float most)
     {
         recent.Enqueue(angle);
-        if (recent.Count >= frameCounter) recent.Dequeue();
+        if (recent.Count >= frameCounter)
+            recent.Dequeue();
         return ClampAngle(recent.Count > 0 ? recent.Average() : angle, least, most);
     }
 

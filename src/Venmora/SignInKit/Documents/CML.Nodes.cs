@@ -18,8 +18,10 @@ public sealed partial class CML
 
     public bool InsertNode(int index, string type, string fields = "")
     {
-        if (Count == 0) return AddNode(type, fields);
-        if (type.Length == 0 || !Holds(index) && index != Count) return false;
+        if (Count == 0)
+            return AddNode(type, fields);
+        if (type.Length == 0 || !Holds(index) && index != Count)
+            return false;
         Put(index, type, fields);
         Node = Elements[index];
         Renumber(index + 1);
@@ -36,14 +38,16 @@ public sealed partial class CML
 
     void Renumber(int from)
     {
-        for (var i = from; i < Count; i++) Elements[i].ID = i;
+        for (var i = from; i < Count; i++)
+            Elements[i].ID = i;
     }
 
     public bool CopyNode(cmlData node)
     {
         var copy = new cmlData(Count) { data_type = node.data_type };
         foreach (var (name, value) in node.defined)
-            if (name != "id") copy.Set(name, value);
+            if (name != "id")
+                copy.Set(name, value);
         copy.data.AddRange(node.data);
         Elements.Add(copy);
         return true;
@@ -51,15 +55,19 @@ public sealed partial class CML
 
     public bool Join(CML? other, CMLCopyMode mode)
     {
-        if (other is null || other.Count == 0) return false;
-        foreach (var node in other.Elements.ToArray()) Elements.Add(node.Copy(mode, $"{Count}"));
+        if (other is null || other.Count == 0)
+            return false;
+        foreach (var node in other.Elements.ToArray())
+            Elements.Add(node.Copy(mode, $"{Count}"));
         return true;
     }
 
     public bool RemoveNode(int index)
     {
-        if (!Holds(index)) return false;
-        if (Elements[index] == Node) Node = this[index + 1] ?? this[index - 1];
+        if (!Holds(index))
+            return false;
+        if (Elements[index] == Node)
+            Node = this[index + 1] ?? this[index - 1];
         Elements.RemoveAt(index);
         Renumber(index);
         return true;
@@ -68,13 +76,17 @@ public sealed partial class CML
     public bool RemoveCurrentNode() => Node is not null && RemoveNode(Node.ID);
 
     public bool PositionAtFirstNode() => PositionAt(0);
+
     public bool PositionAtLastNode() => PositionAt(Count - 1);
+
     public bool PositionAtNextNode() => Node is not null && PositionAtNode(Node.ID + 1);
+
     public bool PositionAtPreviousNode() => Node is not null && PositionAtNode(Node.ID - 1);
 
     public bool PositionAtNode(int id, int offset = 0)
     {
-        if (!Holds(id + offset)) return false;
+        if (!Holds(id + offset))
+            return false;
         return PositionAt(Elements[id + offset].ID == id ? id + offset : FindNodeByID(id, offset));
     }
 
@@ -82,7 +94,8 @@ public sealed partial class CML
 
     bool PositionAt(int index)
     {
-        if (!Holds(index)) return false;
+        if (!Holds(index))
+            return false;
         Node = Elements[index];
         return true;
     }

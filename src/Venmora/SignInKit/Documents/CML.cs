@@ -12,12 +12,14 @@ public sealed partial class CML : IEnumerable<cmlData>
 {
     public const float CMLVersion = 2;
 
-    const string Header = "CML Header", Version = "Version";
+    const string Header = "CML Header",
+        Version = "Version";
 
     /// <param name="resource">A text that is part of the program; empty for an empty document.</param>
     public CML(string resource = "")
     {
-        if (resource.Length > 0) LoadFile(resource);
+        if (resource.Length > 0)
+            LoadFile(resource);
     }
 
     public List<cmlData> Elements { get; private set; } = [];
@@ -34,7 +36,8 @@ public sealed partial class CML : IEnumerable<cmlData>
 
     public void Clear()
     {
-        foreach (var node in Elements) node.Clear();
+        foreach (var node in Elements)
+            node.Clear();
         Elements.Clear();
         Node = null;
     }
@@ -42,16 +45,21 @@ public sealed partial class CML : IEnumerable<cmlData>
     /// <summary>False only for an empty text, which changes nothing.</summary>
     public bool ParseFile(string text)
     {
-        if (text.Length == 0) return false;
+        if (text.Length == 0)
+            return false;
         Initialize();
         foreach (var whole in text.Split('\n'))
         {
             var comment = CommentIn(whole);
             var line = (comment < 0 ? whole : whole[..comment]).Trim();
-            if (line.Length == 0) continue;
-            if (line[0] == '[' && line.IndexOf(']') is >= 2 and var end) Last?.Set(line[1..end].Trim(), line[(end + 1)..].Trim());
-            else if (line[0] == '<' && line.IndexOf('>') is >= 2 and var close) AddNode(line[1..close].Trim(), line[(close + 1)..]);
-            else Last?.AddToData(line);
+            if (line.Length == 0)
+                continue;
+            if (line[0] == '[' && line.IndexOf(']') is >= 2 and var end)
+                Last?.Set(line[1..end].Trim(), line[(end + 1)..].Trim());
+            else if (line[0] == '<' && line.IndexOf('>') is >= 2 and var close)
+                AddNode(line[1..close].Trim(), line[(close + 1)..]);
+            else
+                Last?.AddToData(line);
         }
         Node = First;
         return true;
@@ -75,7 +83,8 @@ public sealed partial class CML : IEnumerable<cmlData>
     public bool LoadFile(string resource)
     {
         using var stream = typeof(CML).Assembly.GetManifestResourceStream(resource);
-        if (stream is null) return false;
+        if (stream is null)
+            return false;
         using var reader = new StreamReader(stream);
         return ParseFile(reader.ReadToEnd());
     }
@@ -99,7 +108,8 @@ public sealed partial class CML : IEnumerable<cmlData>
     /// <summary>0 for a document that does not say.</summary>
     public float DocumentCMLVersion()
     {
-        if (GetFirstNodeOfType(Header) is not { } header) return 0;
+        if (GetFirstNodeOfType(Header) is not { } header)
+            return 0;
         return (Node = header).Float(Version);
     }
 
@@ -107,8 +117,10 @@ public sealed partial class CML : IEnumerable<cmlData>
     public void ImbedCMLData()
     {
         var version = FormattableString.Invariant($"{CMLVersion}");
-        if (GetFirstNodeOfType(Header) is { } header) (Node = header).Set(Version, version);
-        else AddNode(Header, $"{Version}={version}");
+        if (GetFirstNodeOfType(Header) is { } header)
+            (Node = header).Set(Version, version);
+        else
+            AddNode(Header, $"{Version}={version}");
     }
 
     public override string ToString() => ToString(include_id: false);
@@ -118,12 +130,14 @@ public sealed partial class CML : IEnumerable<cmlData>
     {
         ImbedCMLData();
         var text = new StringBuilder();
-        foreach (var node in Elements) text.Append(TextOf(node, include_id)).Append('\n');
+        foreach (var node in Elements)
+            text.Append(TextOf(node, include_id)).Append('\n');
         return text.ToString();
     }
 
     static string TextOf(cmlData node, bool include_id) => node.ToString(include_id && node.data_type != Header);
 
     public IEnumerator<cmlData> GetEnumerator() => new cmlI(Elements);
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -5,5 +5,5 @@ public enum CMLCopyMode
 {
     new_id,
     old_id,
-    no_id
+    no_id,
 }

@@ -11,6 +11,8 @@ public sealed class cmlI(List<cmlData> nodes) : IEnumerator<cmlData>
     object IEnumerator.Current => Current;
 
     public bool MoveNext() => ++position < nodes.Count;
+
     public void Reset() => position = -1;
+
     public void Dispose() { }
 }

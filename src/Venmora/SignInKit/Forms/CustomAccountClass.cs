@@ -26,14 +26,17 @@ public sealed class CustomAccountClass : Component
     /// <summary>Whoever is in the catalogue stays where he is.</summary>
     void OnLoggedIn(CML document)
     {
-        if (MainScript.mainScriptInstance is null) Object.World!.OpenScene(SceneNames.Catalogue);
+        if (MainScript.mainScriptInstance is null)
+            Object.World!.OpenScene(SceneNames.Catalogue);
     }
 
     static void OnLoggedOut(CML document) => Log.Info("The user has signed out of the site.");
 
     static void OnLoginFailed(cmlData failure)
     {
-        if (failure["message"] == Refusals.NotConfirmed || WPServer.HasTold(failure)) Refusals.Tell(failure);
-        else StatusMessage.Warn(Texts.Of("Lütfen bilgilerinizi kontrol ediniz.", "Check your user name and your password."));
+        if (failure["message"] == Refusals.NotConfirmed || WPServer.HasTold(failure))
+            Refusals.Tell(failure);
+        else
+            StatusMessage.Warn(Texts.Of("Lütfen bilgilerinizi kontrol ediniz.", "Check your user name and your password."));
     }
 }

@@ -15,5 +15,5 @@ public enum KVLStates
     FetchAccountDetails,
     UpdateAccountDetails,
     AccountInfo,
-    Count
+    Count,
 }

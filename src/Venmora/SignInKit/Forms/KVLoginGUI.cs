@@ -12,19 +12,36 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     /// <summary>Messages stand below the window.</summary>
     const float MessageRoom = 72;
 
-    const float Padding = 24, HeadHeight = 48;
+    const float Padding = 24,
+        HeadHeight = 48;
 
     static KVLoginGUI? _instance;
 
-    readonly SceneObject ground, panel;
+    readonly SceneObject ground,
+        panel;
     readonly WidgetPass pass;
     readonly Action draw;
     KVLStates drawn;
 
     KVLoginGUI()
     {
-        panel = new SceneObject("Window", new Image { Colour = Palette.Surface, Radius = 16, Elevation = 3, Catches = true }, new InputForm());
-        ground = new SceneObject("Ground", new Image { Colour = Palette.Scrim, Catches = true }, new ClosesOnEscape { Close = Close }) { Children = { panel } }.Filling().Hidden();
+        panel = new SceneObject(
+            "Window",
+            new Image
+            {
+                Colour = Palette.Surface,
+                Radius = 16,
+                Elevation = 3,
+                Catches = true,
+            },
+            new InputForm()
+        );
+        ground = new SceneObject("Ground", new Image { Colour = Palette.Scrim, Catches = true }, new ClosesOnEscape { Close = Close })
+        {
+            Children = { panel },
+        }
+            .Filling()
+            .Hidden();
         (pass, draw) = (new WidgetPass(panel), DrawWindow);
         (fetch_username, fetch_display_name, fetch_email) = (true, true, true);
     }
@@ -39,7 +56,11 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     public bool destroy_window_on_login { get; set; }
 
     /// <summary>Whether this device remembers the user.</summary>
-    public bool attempt_auto_login { get; set => KVCookie.StaysOnDevice = field = value; }
+    public bool attempt_auto_login
+    {
+        get;
+        set => KVCookie.StaysOnDevice = field = value;
+    }
     public bool destroy_on_scene_change { get; set; }
 
     /// <summary>Lays the window out for the fixed size and stretches it with the screen.</summary>
@@ -49,19 +70,26 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
     /// <summary>Lies behind everything in the window.</summary>
     public Texture? watermark { get; set; }
-    public RectangleF remember_me_area { get; set; } = new(AccountPages.Side, AccountPages.Top + 2 * AccountPages.FieldPitch, AccountPages.Inside, 24);
+    public RectangleF remember_me_area { get; set; } =
+        new(AccountPages.Side, AccountPages.Top + 2 * AccountPages.FieldPitch, AccountPages.Inside, 24);
     public RectangleF watermark_area { get; set; }
 
-    public KVLStates LoginState { get => loginState.CurrentState; set => loginState.SetState(value); }
+    public KVLStates LoginState
+    {
+        get => loginState.CurrentState;
+        set => loginState.SetState(value);
+    }
 
     /// <summary>Made anew when there is none, as after signing out.</summary>
     public static KVLoginGUI Instance
     {
         get
         {
-            if (_instance.OrNone() is { } there) return there;
+            if (_instance.OrNone() is { } there)
+                return there;
             var all = World.Current.All<KVLoginGUI>().ToList();
-            foreach (var other in all.Skip(1)) other.Object.Destroy();
+            foreach (var other in all.Skip(1))
+                other.Object.Destroy();
             return _instance = all.FirstOrDefault() ?? World.Current.Add(Make()).Need<KVLoginGUI>();
         }
     }
@@ -69,30 +97,45 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     static SceneObject Make()
     {
         var window = new KVLoginGUI();
-        return new SceneObject("KVLogin", new Canvas { Layer = 900 }, window, new MyLoginSystem(window), new CustomAccountClass(), new KVLProfileImg()) { Children = { window.ground } };
+        return new SceneObject(
+            "KVLogin",
+            new Canvas { Layer = 900 },
+            window,
+            new MyLoginSystem(window),
+            new CustomAccountClass(),
+            new KVLProfileImg()
+        )
+        {
+            Children = { window.ground },
+        };
     }
 
     /// <summary>Opens the window with what fits who has signed in.</summary>
     public static void Show()
     {
         var window = Instance;
-        if (window.HasStarted) window.Open();
+        if (window.HasStarted)
+            window.Open();
     }
 
     bool HasStarted => loginState.StateFunctions.Count > 0;
 
     protected override void OnFirstFrame()
     {
-        if (this != Instance) return;
-        if (!destroy_on_scene_change) Object.World!.KeepAcrossScenes(Object);
+        if (this != Instance)
+            return;
+        if (!destroy_on_scene_change)
+            Object.World!.KeepAcrossScenes(Object);
         InitKVLoginGUI();
     }
 
     public void InitKVLoginGUI()
     {
         InitLoginSystem();
-        if (!logged_in) KVCookie.LoadStoredCookie();
-        if (fix_resolution) GUIX.SetScreenSize(fixed_screen_width, fixed_screen_height);
+        if (!logged_in)
+            KVCookie.LoadStoredCookie();
+        if (fix_resolution)
+            GUIX.SetScreenSize(fixed_screen_width, fixed_screen_height);
 
         var server = new zevStateMachine<KVLServerState>();
         server.AddState(KVLServerState.None);
@@ -102,7 +145,17 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         TabbedServerDataCapturePage.AssignServerStateVariable(server);
 
         loginState = new zevStateMachine<KVLStates>();
-        foreach (var silent in (KVLStates[])[KVLStates.Dummy, KVLStates.ValidateLoginStatus, KVLStates.Logout, KVLStates.FetchAccountDetails, KVLStates.UpdateAccountDetails]) loginState.AddState(silent);
+        foreach (
+            var silent in (KVLStates[])
+                [
+                    KVLStates.Dummy,
+                    KVLStates.ValidateLoginStatus,
+                    KVLStates.Logout,
+                    KVLStates.FetchAccountDetails,
+                    KVLStates.UpdateAccountDetails,
+                ]
+        )
+            loginState.AddState(silent);
         loginState.AddState(KVLStates.LoginMenu, ShowLoginMenu);
         loginState.AddState(KVLStates.AccountMenu, ShowAccountMenu);
         loginState.AddState(KVLStates.AccountInfo, account_info.Draw);
@@ -115,7 +168,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         // The menu that led here gives the keyboard back when it goes.
         displayArea.OnActivated = () =>
         {
-            if (Object.World!.Interface.Focus?.IsIn(panel) != true) FocusFirstField();
+            if (Object.World!.Interface.Focus?.IsIn(panel) != true)
+                FocusFirstField();
         };
         displayArea.OnDeactivated = OnClosed;
         Open();
@@ -124,7 +178,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     void Open()
     {
         LoginState = logged_in ? KVLStates.AccountMenu : KVLStates.LoginMenu;
-        if (!logged_in) FillInRemembered();
+        if (!logged_in)
+            FillInRemembered();
         displayArea.Slide = !Motion.Reduced;
         pass.Run(draw);
         Place();
@@ -136,7 +191,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     /// <summary>Leaves, and waits no longer for what the site has been asked.</summary>
     void Close()
     {
-        if (WPServer.IsContacting) WPServer.GiveUp();
+        if (WPServer.IsContacting)
+            WPServer.GiveUp();
         displayArea.Deactivate(force: false);
     }
 
@@ -145,7 +201,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         SetToDummy();
         pass.Clear();
         foreach (var entry in AllPages.SelectMany(page => page.Entries))
-            if (entry.passwordChar.Length > 0) entry.value = "";
+            if (entry.passwordChar.Length > 0)
+                entry.value = "";
         PleaseWait.Pos = default;
     }
 
@@ -155,16 +212,20 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
     void IUpdate.Update()
     {
-        if (!HasStarted) return;
+        if (!HasStarted)
+            return;
         displayArea.Update();
         ground.Shown = !displayArea.slideState.CompareState(eSlideState.Closed);
-        if (!ground.Shown) return;
+        if (!ground.Shown)
+            return;
         WPServer.ServerState.PerformAction();
         var isNew = drawn != LoginState;
-        if (isNew) pass.Clear();
+        if (isNew)
+            pass.Clear();
         drawn = LoginState;
         pass.Run(draw);
-        if (isNew) FocusFirstField();
+        if (isNew)
+            FocusFirstField();
         Place();
     }
 
@@ -178,9 +239,15 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     void Place()
     {
         var ui = Object.World!.Interface;
-        if (fix_resolution) GUIX.FixScreenSize();
+        if (fix_resolution)
+            GUIX.FixScreenSize();
         var (screen, height) = (ui.Size / GUIX.Scale, pass.Bottom + Padding);
-        var target = new RectangleF((screen.X - AccountPages.Width) / 2, Math.Max(8, (screen.Y - MessageRoom - height) / 2), AccountPages.Width, height);
+        var target = new RectangleF(
+            (screen.X - AccountPages.Width) / 2,
+            Math.Max(8, (screen.Y - MessageRoom - height) / 2),
+            AccountPages.Width,
+            height
+        );
         var (before, now) = (displayArea.targetPos, displayArea.curPos);
         displayArea.targetPos = target;
         displayArea.curPos = target with { X = now.X + target.X - before.X, Y = now.Y + target.Y - before.Y };
@@ -190,7 +257,12 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         panel.LocalScale = new Vector3(GUIX.Scale, 1);
         displayArea.FadeGUI(ground.Rect, fade: true);
         // Whoever does not want to wait finds the cross.
-        PleaseWait.Pos = new RectangleF(corner.X, corner.Y + HeadHeight * GUIX.Scale.Y, target.Width * GUIX.Scale.X, (target.Height - HeadHeight) * GUIX.Scale.Y);
+        PleaseWait.Pos = new RectangleF(
+            corner.X,
+            corner.Y + HeadHeight * GUIX.Scale.Y,
+            target.Width * GUIX.Scale.X,
+            (target.Height - HeadHeight) * GUIX.Scale.Y
+        );
         GUIX.ResetDisplay();
     }
 }

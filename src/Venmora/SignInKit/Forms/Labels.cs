@@ -32,7 +32,7 @@ static class Labels
         ["Görünen ad"] = ("Görünen ad", "Name shown to others"),
         ["Web sitesi"] = ("Web sitesi", "Website"),
         ["Adım"] = ("Adım", "My name"),
-        ["İletişim"] = ("İletişim", "Contact")
+        ["İletişim"] = ("İletişim", "Contact"),
     };
 
     /// <summary>A label without other words is shown as it is.</summary>

@@ -8,7 +8,11 @@ public sealed class MyLoginSystem(KVLoginGUI window) : Component
 {
     const string Remembers = "Remember Me2";
 
-    public bool attempt_auto_login { get => window.attempt_auto_login; private set => window.attempt_auto_login = value; }
+    public bool attempt_auto_login
+    {
+        get => window.attempt_auto_login;
+        private set => window.attempt_auto_login = value;
+    }
     public ServerDataCapture ifLoginKAdi => window.login_challenge.Entries[0];
     public ServerDataCapture ifLoginPwd => window.login_challenge.Entries[1];
     public ServerDataCapture ifRegisterKAdi => window.registration_challenge.Entries[0];
@@ -20,7 +24,8 @@ public sealed class MyLoginSystem(KVLoginGUI window) : Component
 
     public void Login()
     {
-        if (!WPServer.IsContacting) window.AttemptToLogin(window.login_challenge.ChallengeToCMLData());
+        if (!WPServer.IsContacting)
+            window.AttemptToLogin(window.login_challenge.ChallengeToCMLData());
     }
 
     public void RememberMe() => DataFolder.Current.Values.Set(Remembers, attempt_auto_login ? 1 : 0);
@@ -28,8 +33,11 @@ public sealed class MyLoginSystem(KVLoginGUI window) : Component
     public void Register()
     {
         KVCookie.ClearCookie();
-        if (WPServer.IsContacting) return;
-        if (ifRegisterPwd.value != ifRegisterRePwd.value) StatusMessage.Warn(Texts.Of("Parolalar eşleşmiyor.", "The passwords do not match."));
-        else window.RegisterAccount(window.registration_challenge.ChallengeToCMLData());
+        if (WPServer.IsContacting)
+            return;
+        if (ifRegisterPwd.value != ifRegisterRePwd.value)
+            StatusMessage.Warn(Texts.Of("Parolalar eşleşmiyor.", "The passwords do not match."));
+        else
+            window.RegisterAccount(window.registration_challenge.ChallengeToCMLData());
     }
 }

@@ -12,7 +12,11 @@ public sealed class PleaseWait : Component, ILateUpdate
     bool asked;
 
     public static PleaseWait Instance =>
-        _instance.OrNone() ?? (_instance = World.Current.All<PleaseWait>().FirstOrDefault() ?? World.Current.Add(new SceneObject("PleaseWait", new Canvas { Layer = 910 }, new PleaseWait())).Need<PleaseWait>());
+        _instance.OrNone()
+        ?? (
+            _instance = World.Current.All<PleaseWait>().FirstOrDefault()
+                ?? World.Current.Add(new SceneObject("PleaseWait", new Canvas { Layer = 910 }, new PleaseWait())).Need<PleaseWait>()
+        );
 
     /// <summary>What the ring covers, from the window's upper left corner; empty: all of it.</summary>
     public static RectangleF Pos { get; set; }
@@ -21,13 +25,16 @@ public sealed class PleaseWait : Component, ILateUpdate
     {
         var (wait, ui) = (Instance, World.Current.Interface);
         wait.asked = true;
-        if (Pos.IsEmpty) wait.ring.Object.Rect.Fill();
-        else ui.PutAt(wait.ring.Object, new(Pos.X, Pos.Y), Pos.Width, Pos.Height);
+        if (Pos.IsEmpty)
+            wait.ring.Object.Rect.Fill();
+        else
+            ui.PutAt(wait.ring.Object, new(Pos.X, Pos.Y), Pos.Width, Pos.Height);
     }
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref _instance)) Object.Children.Add(new SceneObject("Ring", ring));
+        if (Object.World!.KeepOnly(this, ref _instance))
+            Object.Children.Add(new SceneObject("Ring", ring));
     }
 
     void ILateUpdate.LateUpdate()

@@ -9,9 +9,10 @@ public enum eFieldType
     Required,
     Email,
     RequiredEmail,
+
     /// <summary>Repeats another field, and is not sent.</summary>
     Verify,
-    ReadOnly
+    ReadOnly,
 }
 
 /// <summary>A field of a form: what it is called, what was typed, and under which name the site gets it.</summary>
@@ -49,7 +50,8 @@ public sealed class ServerDataCapture
     {
         var problem = Problem(compare_with);
         refused = problem is not null;
-        if (refused) StatusMessage.Warn(problem!);
+        if (refused)
+            StatusMessage.Warn(problem!);
         return !refused;
     }
 
@@ -61,7 +63,10 @@ public sealed class ServerDataCapture
         if (value.Length > 0 && fieldType is eFieldType.Email or eFieldType.RequiredEmail && !IsValidEmailFormat(value))
             return Texts.Of($"{name} geçerli değil. Adresi kontrol edin.", $"{name} is not valid. Check the address.");
         if (fieldType == eFieldType.Verify && verify >= 0 && other is not null && value != other.value)
-            return Texts.Of($"\"{name}\" ile \"{Labels.Shown(other.label)}\" aynı değil. Yeniden yazın.", $"\"{name}\" does not match \"{Labels.Shown(other.label)}\". Type it again.");
+            return Texts.Of(
+                $"\"{name}\" ile \"{Labels.Shown(other.label)}\" aynı değil. Yeniden yazın.",
+                $"\"{name}\" does not match \"{Labels.Shown(other.label)}\". Type it again."
+            );
         return null;
     }
 
@@ -70,6 +75,7 @@ public sealed class ServerDataCapture
         var pass = WidgetPass.Current;
         pass.Label(label, label_area, Labels.Shown(label));
         var typed = pass.Input(label, value_area, value, passwordChar.Length > 0, refused);
-        if (!locked && typed != value) value = typed;
+        if (!locked && typed != value)
+            value = typed;
     }
 }

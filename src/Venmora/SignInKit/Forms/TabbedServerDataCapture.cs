@@ -19,7 +19,8 @@ public sealed class TabbedServerDataCapture
     {
         get
         {
-            if (tab_names is null) RefreshTabNames();
+            if (tab_names is null)
+                RefreshTabNames();
             return tab_names!;
         }
     }
@@ -29,14 +30,16 @@ public sealed class TabbedServerDataCapture
     public void Draw()
     {
         active_page = WidgetPass.Current.Tabs("Tabs", tabs_area, TabNames, active_page);
-        if (active_page < pages.Length) WidgetPass.Current.Group(pages[active_page].tabname, view_area, drawPage);
+        if (active_page < pages.Length)
+            WidgetPass.Current.Group(pages[active_page].tabname, view_area, drawPage);
     }
 
     /// <summary>Looks at every page, so that each can say what is wrong with it, and opens one that does.</summary>
     public bool AllFieldsAreValid()
     {
         var wrong = pages.Where(page => !page.ValidateChallengeData()).ToList();
-        if (wrong.Count > 0 && !wrong.Contains(pages[active_page])) active_page = Array.IndexOf(pages, wrong[0]);
+        if (wrong.Count > 0 && !wrong.Contains(pages[active_page]))
+            active_page = Array.IndexOf(pages, wrong[0]);
         return wrong.Count == 0;
     }
 

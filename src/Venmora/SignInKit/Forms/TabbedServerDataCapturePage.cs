@@ -34,7 +34,8 @@ public sealed class TabbedServerDataCapturePage
     public void ShowChallengeFields()
     {
         var locked = WidgetPass.Current.Locked = IsLocked;
-        foreach (var entry in Entries) entry.Draw(locked);
+        foreach (var entry in Entries)
+            entry.Draw(locked);
     }
 
     /// <summary>Returns the label of the button that was pressed.</summary>
@@ -44,9 +45,11 @@ public sealed class TabbedServerDataCapturePage
         for (var i = 0; i < buttons.Length; i++)
         {
             var kind = i == buttons.Length - 1 ? ButtonKind.Primary : ButtonKind.Secondary;
-            if (!WidgetPass.Current.Button(buttons[i], ButtonArea(i), Labels.Shown(buttons[i]), kind)) continue;
+            if (!WidgetPass.Current.Button(buttons[i], ButtonArea(i), Labels.Shown(buttons[i]), kind))
+                continue;
             pressed = buttons[i];
-            if (IsLocked) continue;
+            if (IsLocked)
+                continue;
             // What was wrong the last time would stand below what is wrong now.
             StatusMessage.ClearStatusMessage();
             OnButtonClicked(tabname, pressed);
@@ -75,7 +78,8 @@ public sealed class TabbedServerDataCapturePage
     {
         var fields = new cmlData();
         foreach (var entry in pages.SelectMany(page => page.Entries))
-            if (entry.fieldType != eFieldType.Verify && (allow_empty || entry.value.Length > 0)) fields.Set(entry.serverfield, entry.value);
+            if (entry.fieldType != eFieldType.Verify && (allow_empty || entry.value.Length > 0))
+                fields.Set(entry.serverfield, entry.value);
         return fields;
     }
 }

@@ -43,7 +43,10 @@ sealed class WidgetPass(SceneObject ground)
     {
         var outer = Current;
         (Current, at, Bottom) = (this, 0, 0);
-        try { draw(); }
+        try
+        {
+            draw();
+        }
         finally
         {
             Current = outer;
@@ -56,15 +59,18 @@ sealed class WidgetPass(SceneObject ground)
 
     void Drop(int from, int to)
     {
-        for (var i = from; i < to; i++) items[i].Object.Destroy();
+        for (var i = from; i < to; i++)
+            items[i].Object.Destroy();
         items.RemoveRange(from, to - from);
     }
 
     Item Keep(string name, RectangleF area, Func<string, RectangleF, SceneObject> make)
     {
         var found = at;
-        while (found < items.Count && !(items[found].Make == make && items[found].Name == name)) found++;
-        if (found < items.Count) Drop(at, found);
+        while (found < items.Count && !(items[found].Make == make && items[found].Name == name))
+            found++;
+        if (found < items.Count)
+            Drop(at, found);
         else
         {
             items.Insert(at, new Item(name, make, make(name, area)));
@@ -72,7 +78,8 @@ sealed class WidgetPass(SceneObject ground)
         }
         var item = items[at++];
         Bottom = Math.Max(Bottom, area.Bottom);
-        if (item.Area == area) return item;
+        if (item.Area == area)
+            return item;
         item.Area = area;
         item.Object.Rect.Pin(0, 1, area.X, -area.Y);
         (item.Object.Rect.Width, item.Object.Rect.Height) = (area.Width, area.Height);
@@ -83,7 +90,8 @@ sealed class WidgetPass(SceneObject ground)
     {
         var item = Keep(name, area, static (name, _) => Ui.Label(name, "", TextStyle.Compact.Medium));
         item.Text!.Content = text;
-        if (style is { } known) item.Text.Style = known;
+        if (style is { } known)
+            item.Text.Style = known;
     }
 
     public void Picture(string name, RectangleF area, Texture picture) =>
@@ -94,9 +102,11 @@ sealed class WidgetPass(SceneObject ground)
     {
         var item = Keep(name, area, secret ? makeSecret : makeInput);
         var input = (TextInput)item.Control!;
-        if (value != item.Value && value != input.Text) input.SetQuietly(value);
+        if (value != item.Value && value != input.Text)
+            input.SetQuietly(value);
         input.ReadOnly = Locked;
-        if (wrong && !input.Wrong) ground.World!.Interface.Focus = item.Object;
+        if (wrong && !input.Wrong)
+            ground.World!.Interface.Focus = item.Object;
         input.Wrong = wrong;
         return item.Value = input.Text;
     }
@@ -124,7 +134,8 @@ sealed class WidgetPass(SceneObject ground)
     {
         var button = (Button)item.Control!;
         button.Kind = kind;
-        if (!item.On) Listen(item, button);
+        if (!item.On)
+            Listen(item, button);
         var pressed = item.Clicked;
         item.Clicked = false;
         return pressed;
@@ -141,7 +152,8 @@ sealed class WidgetPass(SceneObject ground)
         var item = Keep(name, area, static (name, _) => Ui.Toggle(name, ToggleKind.Checkbox, " "));
         item.Text!.Content = text;
         var toggle = (Toggle)item.Control!;
-        if (on != item.On) toggle.SetQuietly(on);
+        if (on != item.On)
+            toggle.SetQuietly(on);
         return item.On = toggle.On;
     }
 
@@ -149,14 +161,16 @@ sealed class WidgetPass(SceneObject ground)
     public int Tabs(string name, RectangleF area, string[] names, int open)
     {
         var item = Keep(name, area, static (name, _) => new SceneObject(name));
-        if (item.Object.Children.Count == 0 || open != item.Open) Fill(item, names, open);
+        if (item.Object.Children.Count == 0 || open != item.Open)
+            Fill(item, names, open);
         return item.Open = item.Chosen;
     }
 
     static void Fill(Item item, string[] names, int open)
     {
         item.Chosen = open;
-        foreach (var old in item.Object.Children.ToArray()) old.Destroy();
+        foreach (var old in item.Object.Children.ToArray())
+            old.Destroy();
         item.Object.Children.Add(Ui.Tabs("Tabs", chosen => item.Chosen = chosen, open, [.. names.Select(Labels.Shown)]).Filling());
     }
 

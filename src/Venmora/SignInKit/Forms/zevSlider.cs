@@ -4,9 +4,21 @@ using Engine;
 namespace Venmora.SignInKit;
 
 /// <summary>The direction in which something moves.</summary>
-public enum eSlideDirection { Up, Down, Right, Left }
+public enum eSlideDirection
+{
+    Up,
+    Down,
+    Right,
+    Left,
+}
 
-public enum eSlideState { Closed, Opening, Opened, Closing }
+public enum eSlideState
+{
+    Closed,
+    Opening,
+    Opened,
+    Closing,
+}
 
 /// <summary>An area that slides in from one side and out to another, and fades with its distance from its place. Its owner draws it.</summary>
 public sealed class zevSlider
@@ -38,7 +50,8 @@ public sealed class zevSlider
 
     public void InitStateMachine()
     {
-        if (slideState is not null) return;
+        if (slideState is not null)
+            return;
         slideState = new zevStateMachine<eSlideState>();
         slideState.AddState(eSlideState.Closed);
         slideState.AddState(eSlideState.Opening, StateOpening);
@@ -59,26 +72,34 @@ public sealed class zevSlider
 
     public void Activate(bool force)
     {
-        if (!force && slideState.CurrentState is not (eSlideState.Closed or eSlideState.Closing)) return;
+        if (!force && slideState.CurrentState is not (eSlideState.Closed or eSlideState.Closing))
+            return;
         slideState.SetState(eSlideState.Opening);
-        if (!force) OnActivating?.Invoke();
-        if (force || !Slide) curPos = targetPos;
+        if (!force)
+            OnActivating?.Invoke();
+        if (force || !Slide)
+            curPos = targetPos;
     }
 
     public void Deactivate(bool force)
     {
-        if (!force && slideState.CurrentState is not (eSlideState.Opened or eSlideState.Opening)) return;
+        if (!force && slideState.CurrentState is not (eSlideState.Opened or eSlideState.Opening))
+            return;
         slideState.SetState(eSlideState.Closing);
-        if (!force) OnDeactivating?.Invoke();
-        if (force || !Slide) curPos = Away(slideOutDirection, 1);
+        if (!force)
+            OnDeactivating?.Invoke();
+        if (force || !Slide)
+            curPos = Away(slideOutDirection, 1);
     }
 
     /// <summary>Takes the state without moving and without telling anybody.</summary>
     public void ForceState(eSlideState state)
     {
         slideState.SetState(state);
-        if (slideState.CompareState(eSlideState.Opened)) curPos = targetPos;
-        else if (slideState.CompareState(eSlideState.Closed)) Init();
+        if (slideState.CompareState(eSlideState.Opened))
+            curPos = targetPos;
+        else if (slideState.CompareState(eSlideState.Closed))
+            Init();
     }
 
     public void StateOpening()
@@ -86,9 +107,11 @@ public sealed class zevSlider
         Move(slideInDirection);
         // It does not pass its place.
         var left = Left(slideInDirection);
-        if (left <= 0) curPos = targetPos;
+        if (left <= 0)
+            curPos = targetPos;
         DetermineAlpha();
-        if (left > 0 && !(Fade && alpha == 1)) return;
+        if (left > 0 && !(Fade && alpha == 1))
+            return;
         (curPos, alpha) = (targetPos, 1);
         slideState.SetState(eSlideState.Opened);
         OnActivated?.Invoke();
@@ -98,7 +121,8 @@ public sealed class zevSlider
     {
         Move(slideOutDirection);
         DetermineAlpha();
-        if (-Left(slideOutDirection) < Length(slideOutDirection) && !(Fade && alpha == 0)) return;
+        if (-Left(slideOutDirection) < Length(slideOutDirection) && !(Fade && alpha == 0))
+            return;
         Init();
         alpha = 0;
         slideState.SetState(eSlideState.Closed);
@@ -124,22 +148,31 @@ public sealed class zevSlider
     {
         switch (direction)
         {
-            case eSlideDirection.Up: area.Y -= way; break;
-            case eSlideDirection.Down: area.Y += way; break;
-            case eSlideDirection.Right: area.X += way; break;
-            case eSlideDirection.Left: area.X -= way; break;
+            case eSlideDirection.Up:
+                area.Y -= way;
+                break;
+            case eSlideDirection.Down:
+                area.Y += way;
+                break;
+            case eSlideDirection.Right:
+                area.X += way;
+                break;
+            case eSlideDirection.Left:
+                area.X -= way;
+                break;
         }
         return area;
     }
 
     /// <summary>How far it still is to the target along a direction; negative behind it.</summary>
-    float Left(eSlideDirection direction) => direction switch
-    {
-        eSlideDirection.Up => curPos.Y - targetPos.Y,
-        eSlideDirection.Down => targetPos.Y - curPos.Y,
-        eSlideDirection.Right => targetPos.X - curPos.X,
-        _ => curPos.X - targetPos.X
-    };
+    float Left(eSlideDirection direction) =>
+        direction switch
+        {
+            eSlideDirection.Up => curPos.Y - targetPos.Y,
+            eSlideDirection.Down => targetPos.Y - curPos.Y,
+            eSlideDirection.Right => targetPos.X - curPos.X,
+            _ => curPos.X - targetPos.X,
+        };
 
     float Length(eSlideDirection direction) => direction is eSlideDirection.Up or eSlideDirection.Down ? targetPos.Height : targetPos.Width;
 }

@@ -3,7 +3,8 @@ using Engine;
 namespace Venmora.SignInKit;
 
 /// <summary>Knows some states, the one that holds, and what is done again and again while it holds.</summary>
-public class zevStateMachine<T> where T : struct, Enum
+public class zevStateMachine<T>
+    where T : struct, Enum
 {
     public T currentState { get; private set; }
     public Action? currentAction { get; private set; }
@@ -27,7 +28,8 @@ public class zevStateMachine<T> where T : struct, Enum
     {
         var known = StateFunctions.ContainsKey(state);
         StateFunctions[state] = action;
-        if (!known && currentAction is null) SetState(state);
+        if (!known && currentAction is null)
+            SetState(state);
     }
 
     public bool RemoveState(T state) => StateFunctions.Remove(state);
@@ -38,7 +40,8 @@ public class zevStateMachine<T> where T : struct, Enum
 
     public bool PerformAction(T state)
     {
-        if (!CompareState(state)) SetState(state);
+        if (!CompareState(state))
+            SetState(state);
         currentAction?.Invoke();
         return true;
     }

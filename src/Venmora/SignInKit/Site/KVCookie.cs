@@ -13,18 +13,28 @@ public static class KVCookie
     static Dictionary<string, string>? _cookie;
 
     /// <summary>The headers that go out with each request.</summary>
-    public static Dictionary<string, string> Cookie { get => _cookie ??= []; set => _cookie = value; }
+    public static Dictionary<string, string> Cookie
+    {
+        get => _cookie ??= [];
+        set => _cookie = value;
+    }
 
     /// <summary>Name and value, as the site has sent them.</summary>
-    public static string CookieVal { get => Cookie.GetValueOrDefault(Name, ""); set => Cookie[Name] = value; }
+    public static string CookieVal
+    {
+        get => Cookie.GetValueOrDefault(Name, "");
+        set => Cookie[Name] = value;
+    }
 
     /// <summary>Whether the cookie may outlive the program. Devices that people share keep none.</summary>
     public static bool StaysOnDevice { get; set; }
 
     public static void StoreCookie()
     {
-        if (StaysOnDevice && CookieVal.Length > 0) PreferenceStoreSecrets.Set(Name, CookieVal);
-        else PreferenceStoreSecrets.Delete(Name);
+        if (StaysOnDevice && CookieVal.Length > 0)
+            PreferenceStoreSecrets.Set(Name, CookieVal);
+        else
+            PreferenceStoreSecrets.Delete(Name);
         Log.Info("storing cookie");
     }
 
@@ -35,9 +45,12 @@ public static class KVCookie
 
     public static void ExtractCookie(IReadOnlyDictionary<string, string> headers, bool store)
     {
-        if (!headers.TryGetValue("SET-COOKIE", out var sent)) return;
-        if (sent.Split(';').FirstOrDefault(piece => piece.StartsWith(cookie_key, StringComparison.Ordinal)) is not { } found) return;
+        if (!headers.TryGetValue("SET-COOKIE", out var sent))
+            return;
+        if (sent.Split(';').FirstOrDefault(piece => piece.StartsWith(cookie_key, StringComparison.Ordinal)) is not { } found)
+            return;
         CookieVal = found;
-        if (store) StoreCookie();
+        if (store)
+            StoreCookie();
     }
 }

@@ -11,11 +11,11 @@ public enum KVLActions
     PasswordChange,
     FetchAccountDetails,
     UpdateAccountDetails,
-    FetchUserEmail
+    FetchUserEmail,
 }
 
 public enum KVLServerState
 {
     None,
-    Contacting
+    Contacting,
 }

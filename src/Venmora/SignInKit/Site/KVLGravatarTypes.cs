@@ -8,5 +8,5 @@ public enum KVLGravatarTypes
     Monsterid,
     Wavatar,
     Retro,
-    Blank
+    Blank,
 }

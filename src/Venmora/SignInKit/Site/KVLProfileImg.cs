@@ -14,8 +14,10 @@ public sealed class KVLProfileImg : Component
     protected override void OnFirstFrame()
     {
         login = Object.World!.All<KVLogin>().FirstOrDefault();
-        if (login is null) Enabled = false;
-        else KVLogin.onLoggedIn += GetProfileImage;
+        if (login is null)
+            Enabled = false;
+        else
+            KVLogin.onLoggedIn += GetProfileImage;
     }
 
     protected override void OnDestroyed() => KVLogin.onLoggedIn -= GetProfileImage;
@@ -24,7 +26,8 @@ public sealed class KVLProfileImg : Component
     {
         // Nobody sees the picture of who was here before him.
         ProfileImage = null;
-        if (KVLogin.email.Length == 0) login!.FetchProfileImage(SetProfileImage, gravatar_type);
+        if (KVLogin.email.Length == 0)
+            login!.FetchProfileImage(SetProfileImage, gravatar_type);
         else
         {
             login!.onProfileImageReceived = SetProfileImage;

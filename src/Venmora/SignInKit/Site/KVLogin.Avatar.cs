@@ -16,20 +16,25 @@ public partial class KVLogin
     public void FetchProfileImage(Action<Texture>? callback, KVLGravatarTypes style = KVLGravatarTypes.Identicon)
     {
         onProfileImageReceived = callback;
-        if (callback is not null) Contact(KVLActions.FetchUserEmail, new cmlData { ["gravatar_type"] = $"{style}" }, onProfileImageFetched, null);
+        if (callback is not null)
+            Contact(KVLActions.FetchUserEmail, new cmlData { ["gravatar_type"] = $"{style}" }, onProfileImageFetched, null);
     }
 
     public virtual void onProfileImageFetched(CML document)
     {
         var user = document.First!;
-        var style = Enum.GetValues<KVLGravatarTypes>().Where(style => $"{style}".Equals(user["gravatar_type"], StringComparison.OrdinalIgnoreCase)).FirstOrDefault(KVLGravatarTypes.Blank);
+        var style = Enum.GetValues<KVLGravatarTypes>()
+            .Where(style => $"{style}".Equals(user["gravatar_type"], StringComparison.OrdinalIgnoreCase))
+            .FirstOrDefault(KVLGravatarTypes.Blank);
         Run(ContactGravatar(user["gravatar"], style));
     }
 
     /// <summary>Without an answer there is still a picture: a white one.</summary>
     public IEnumerator ContactGravatar(string hash, KVLGravatarTypes style = KVLGravatarTypes.Identicon)
     {
-        var request = HttpRequest.GetPicture($"{AvatarAddress}/avatar/{Uri.EscapeDataString(hash)}?s=128&d={$"{style}".ToLowerInvariant()}");
+        var request = HttpRequest.GetPicture(
+            $"{AvatarAddress}/avatar/{Uri.EscapeDataString(hash)}?s=128&d={$"{style}".ToLowerInvariant()}"
+        );
         yield return request;
         onProfileImageReceived?.Invoke((request.Failed ? null : request.Picture) ?? new Texture(1, 1, [255, 255, 255, 255]));
     }

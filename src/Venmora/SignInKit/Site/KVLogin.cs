@@ -8,7 +8,8 @@ namespace Venmora.SignInKit;
 /// </summary>
 public partial class KVLogin : Component, IKVLogin
 {
-    public const string login_filepath = "tazo_login/ormun_functions.php", LOGINConstant = "LOGIN";
+    public const string login_filepath = "tazo_login/ormun_functions.php",
+        LOGINConstant = "LOGIN";
 
     static KVLogin? keeper;
 
@@ -23,16 +24,42 @@ public partial class KVLogin : Component, IKVLogin
     /// <summary>What else the site is to tell of its users.</summary>
     public string[] fetch_meta_info { get; set; } = ["nickname"];
 
-    public static event Action<CML>? onRegistered, onReset, onLoggedIn, onLoggedOut, onAccountInfoReceived, onInfoUpdated, onPasswordChanged;
-    public static event Action<cmlData>? onLoginFailed, onLogoutFailed, onRegistrationFailed, onResetFailed, onAccountInfoFetchFailed, onInfoUpdateFail, onPasswordChangeFail;
+    public static event Action<CML>? onRegistered,
+        onReset,
+        onLoggedIn,
+        onLoggedOut,
+        onAccountInfoReceived,
+        onInfoUpdated,
+        onPasswordChanged;
+    public static event Action<cmlData>? onLoginFailed,
+        onLogoutFailed,
+        onRegistrationFailed,
+        onResetFailed,
+        onAccountInfoFetchFailed,
+        onInfoUpdateFail,
+        onPasswordChangeFail;
 
     /// <summary>The list of what a sign-in is to bring along.</summary>
-    public string FieldsToFetch => string.Join(',', fetch_meta_info.Where(name => name.Trim().Length > 0).Concat(
-        new[]
-        {
-            (fetch_account_id, "user_id"), (fetch_username, "user_login"), (fetch_display_name, "display_name"), (fetch_email, "user_email"),
-            (fetch_url, "user_url"), (fetch_registration, "user_registered"), (fetch_roles, "roles")
-        }.Where(wish => wish.Item1).Select(wish => wish.Item2)));
+    public string FieldsToFetch =>
+        string.Join(
+            ',',
+            fetch_meta_info
+                .Where(name => name.Trim().Length > 0)
+                .Concat(
+                    new[]
+                    {
+                        (fetch_account_id, "user_id"),
+                        (fetch_username, "user_login"),
+                        (fetch_display_name, "display_name"),
+                        (fetch_email, "user_email"),
+                        (fetch_url, "user_url"),
+                        (fetch_registration, "user_registered"),
+                        (fetch_roles, "roles"),
+                    }
+                        .Where(wish => wish.Item1)
+                        .Select(wish => wish.Item2)
+                )
+        );
 
     public virtual void AttemptToLogin(cmlData fields)
     {
@@ -43,13 +70,22 @@ public partial class KVLogin : Component, IKVLogin
     }
 
     /// <summary>Signs in with the cookie of an earlier time; nobody hears of it when that is over.</summary>
-    public virtual void AttemptAutoLogin() => Contact(KVLActions.VerifyLogin, new cmlData { ["kvl_fields"] = FieldsToFetch }, onLoggedIn, null);
+    public virtual void AttemptAutoLogin() =>
+        Contact(KVLActions.VerifyLogin, new cmlData { ["kvl_fields"] = FieldsToFetch }, onLoggedIn, null);
 
-    public virtual void RegisterAccount(cmlData fields) => Contact(KVLActions.SubmitRegistration, fields, onRegistered, onRegistrationFailed);
+    public virtual void RegisterAccount(cmlData fields) =>
+        Contact(KVLActions.SubmitRegistration, fields, onRegistered, onRegistrationFailed);
+
     public virtual void ResetPassword(cmlData fields) => Contact(KVLActions.PasswordReset, fields, onReset, onResetFailed);
-    public virtual void ChangePassword(cmlData fields) => Contact(KVLActions.PasswordChange, fields, onPasswordChanged, onPasswordChangeFail);
-    public virtual void FetchPersonalInfo() => Contact(KVLActions.FetchAccountDetails, null, onAccountInfoReceived, onAccountInfoFetchFailed);
-    public virtual void UpdatePersonalInfo(cmlData fields) => Contact(KVLActions.UpdateAccountDetails, fields, onInfoUpdated, onInfoUpdateFail);
+
+    public virtual void ChangePassword(cmlData fields) =>
+        Contact(KVLActions.PasswordChange, fields, onPasswordChanged, onPasswordChangeFail);
+
+    public virtual void FetchPersonalInfo() =>
+        Contact(KVLActions.FetchAccountDetails, null, onAccountInfoReceived, onAccountInfoFetchFailed);
+
+    public virtual void UpdatePersonalInfo(cmlData fields) =>
+        Contact(KVLActions.UpdateAccountDetails, fields, onInfoUpdated, onInfoUpdateFail);
 
     public virtual void LogOut()
     {
@@ -60,8 +96,10 @@ public partial class KVLogin : Component, IKVLogin
     /// <summary>Ends the session on this device at once, and on the site as soon as it hears of it. Nothing that could sign in again stays.</summary>
     public static void EndSession()
     {
-        if (KVCookie.CookieVal.Length == 0) KVCookie.LoadStoredCookie();
-        if (KVCookie.CookieVal.Length > 0) Contact(KVLActions.Logout, null, null, onLogoutFailed);
+        if (KVCookie.CookieVal.Length == 0)
+            KVCookie.LoadStoredCookie();
+        if (KVCookie.CookieVal.Length > 0)
+            Contact(KVLActions.Logout, null, null, onLogoutFailed);
         KVCookie.ClearCookie();
         KVCookie.StoreCookie();
         PreferenceStoreSecrets.Delete(Password);

@@ -8,7 +8,8 @@ namespace Venmora.SignInKit;
 /// <summary>Asks the maker's website, whose plug-in answers with <see cref="CML"/> documents. It belongs to its scene, and so do its requests.</summary>
 public sealed class WPServer : Component
 {
-    const string NoResults = "No results returned", Told = "told";
+    const string NoResults = "No results returned",
+        Told = "told";
 
     static WPServer? _instance;
     static zevStateMachine<KVLServerState>? serverState;
@@ -26,7 +27,11 @@ public sealed class WPServer : Component
     public bool print_response_headers { get; set; }
 
     public static WPServer Instance =>
-        _instance.OrNone() ?? (_instance = World.Current.All<WPServer>().FirstOrDefault() ?? World.Current.Add(new SceneObject("WPServer", new WPServer())).Need<WPServer>());
+        _instance.OrNone()
+        ?? (
+            _instance = World.Current.All<WPServer>().FirstOrDefault()
+                ?? World.Current.Add(new SceneObject("WPServer", new WPServer())).Need<WPServer>()
+        );
 
     /// <summary>Whether there is a site to ask.</summary>
     public static bool IsThere => addresses.Site.Length + addresses.Local.Length > 0;
@@ -50,7 +55,8 @@ public sealed class WPServer : Component
 
     public static void InitServerState()
     {
-        if (serverState is not null) return;
+        if (serverState is not null)
+            return;
         serverState = new zevStateMachine<KVLServerState>();
         serverState.AddState(KVLServerState.None);
         serverState.AddState(KVLServerState.Contacting, ShowPleaseWait);
@@ -63,8 +69,14 @@ public sealed class WPServer : Component
 
     /// <param name="constant">Tells the plug-in's parts apart.</param>
     /// <param name="failure">Receives a node whose "message" is the reason.</param>
-    public static void ContactServer(string action, string filepath, string constant, cmlData? fields, Action<CML>? success, Action<cmlData>? failure) =>
-        Instance.Run(Instance.CallServer(action, filepath, constant, fields, success, failure));
+    public static void ContactServer(
+        string action,
+        string filepath,
+        string constant,
+        cmlData? fields,
+        Action<CML>? success,
+        Action<cmlData>? failure
+    ) => Instance.Run(Instance.CallServer(action, filepath, constant, fields, success, failure));
 
     /// <summary>Nobody waits for the replies that are still to come.</summary>
     public static void GiveUp()
@@ -77,29 +89,55 @@ public sealed class WPServer : Component
 
     public string URL(string filepath) => $"{(online ? online_url : offline_url)}/wp-content/plugins/{filepath}";
 
-    public IEnumerator CallServer(string action, string filepath, string constant, cmlData? fields, Action<CML>? success, Action<cmlData>? failure)
+    public IEnumerator CallServer(
+        string action,
+        string filepath,
+        string constant,
+        cmlData? fields,
+        Action<CML>? success,
+        Action<cmlData>? failure
+    )
     {
         fields ??= new cmlData();
-        if (fields["gid"].Length == 0) fields["gid"] = $"{GameID}";
+        if (fields["gid"].Length == 0)
+            fields["gid"] = $"{GameID}";
         (fields["ormun"], fields["action"], fields["tazo"]) = ("1", action, constant);
         ServerState.SetState(KVLServerState.Contacting);
-        var request = HttpRequest.Post($"{URL(filepath)}?{FormOf(fields, "gid", "ormun", "action", "tazo").Encoded}", FormOf(fields), Headers());
+        var request = HttpRequest.Post(
+            $"{URL(filepath)}?{FormOf(fields, "gid", "ormun", "action", "tazo").Encoded}",
+            FormOf(fields),
+            Headers()
+        );
         yield return request;
         ServerState.SetState(KVLServerState.None);
 
         if (request is { Failed: true, IsPage: false })
         {
-            Fail(request.Error, request.NotReached()
-                ? Texts.Of("Siteye ulaşılamadı. Lütfen internet bağlantınızı kontrol ediniz.", "The site cannot be reached. Check your internet connection.")
-                : Texts.Of("Sitede bir sorun var. Biraz sonra yeniden deneyin.", "The site has a problem. Try again in a while."));
+            Fail(
+                request.Error,
+                request.NotReached()
+                    ? Texts.Of(
+                        "Siteye ulaşılamadı. Lütfen internet bağlantınızı kontrol ediniz.",
+                        "The site cannot be reached. Check your internet connection."
+                    )
+                    : Texts.Of("Sitede bir sorun var. Biraz sonra yeniden deneyin.", "The site has a problem. Try again in a while.")
+            );
             yield break;
         }
-        if (print_response_headers) LogHeaders(request);
-        if (action is nameof(KVLActions.DoLogin) or nameof(KVLActions.VerifyLogin)) KVCookie.ExtractCookie(request.Headers, store: true);
+        if (print_response_headers)
+            LogHeaders(request);
+        if (action is nameof(KVLActions.DoLogin) or nameof(KVLActions.VerifyLogin))
+            KVCookie.ExtractCookie(request.Headers, store: true);
         var (document, status) = Read(request.Text);
         if (document.Count == 0)
         {
-            Fail(NoResults, Texts.Of("Siteden anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The site's answer cannot be read. Try again in a while."));
+            Fail(
+                NoResults,
+                Texts.Of(
+                    "Siteden anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.",
+                    "The site's answer cannot be read. Try again in a while."
+                )
+            );
             yield break;
         }
         if (status.Length > 0)
@@ -109,17 +147,21 @@ public sealed class WPServer : Component
         }
         if (document.NodesWithField("success", "false") is { } refusals)
         {
-            if (action == nameof(KVLActions.VerifyLogin)) yield break;
-            foreach (var refusal in refusals) failure?.Invoke(new cmlData { ["message"] = refusal["message"] });
+            if (action == nameof(KVLActions.VerifyLogin))
+                yield break;
+            foreach (var refusal in refusals)
+                failure?.Invoke(new cmlData { ["message"] = refusal["message"] });
             yield break;
         }
-        if (action == nameof(KVLActions.FetchUserEmail) && document.GetFirstNodeOfType("LOGIN") is { } user) user["gravatar_type"] = fields["gravatar_type"];
+        if (action == nameof(KVLActions.FetchUserEmail) && document.GetFirstNodeOfType("LOGIN") is { } user)
+            user["gravatar_type"] = fields["gravatar_type"];
         success?.Invoke(document);
 
         void Fail(string reason, string words)
         {
             // Who has signed out has done so on this device, whatever the site says.
-            if (action != nameof(KVLActions.Logout)) StatusMessage.Warn(words);
+            if (action != nameof(KVLActions.Logout))
+                StatusMessage.Warn(words);
             failure?.Invoke(new cmlData { ["message"] = reason, [Told] = "true" });
         }
     }
@@ -132,14 +174,16 @@ public sealed class WPServer : Component
     {
         var form = new Form();
         foreach (var (name, value) in fields.defined)
-            if (names.Length == 0 || names.Contains(name)) form.Add(name, value);
+            if (names.Length == 0 || names.Contains(name))
+                form.Add(name, value);
         return form;
     }
 
     static Dictionary<string, string> Headers()
     {
         var headers = new Form().Headers;
-        foreach (var (name, value) in KVCookie.Cookie) headers[name] = value;
+        foreach (var (name, value) in KVCookie.Cookie)
+            headers[name] = value;
         return headers;
     }
 
@@ -149,7 +193,10 @@ public sealed class WPServer : Component
         const string Mark = "<br />";
         var at = reply.IndexOf(Mark, StringComparison.Ordinal);
         var document = new CML();
-        try { document.ParseFile(Encoder.Base64Decode(at > 0 ? reply[..at] : reply)); }
+        try
+        {
+            document.ParseFile(Encoder.Base64Decode(at > 0 ? reply[..at] : reply));
+        }
         catch (FormatException) { }
         return (document, at > 0 ? reply[(at + Mark.Length)..] : "");
     }

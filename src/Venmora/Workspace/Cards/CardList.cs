@@ -14,7 +14,13 @@ public abstract class CardList : Component
 
     /// <summary>Only cards that can be seen in the list count: nobody removes what is filtered out.</summary>
     public List<RecordCard> Selected =>
-        [.. rootTransformForDetach.Children.Where(card => card.Shown).Select(card => card.Get<RecordCard>()).OfType<RecordCard>().Where(card => card.Selector.IsCardSelected)];
+        [
+            .. rootTransformForDetach
+                .Children.Where(card => card.Shown)
+                .Select(card => card.Get<RecordCard>())
+                .OfType<RecordCard>()
+                .Where(card => card.Selector.IsCardSelected),
+        ];
 
     protected SceneObject Put(SceneObject card)
     {
@@ -27,12 +33,14 @@ public abstract class CardList : Component
 
     public void Clear()
     {
-        foreach (var card in rootTransformForDetach.Children) card.Destroy();
+        foreach (var card in rootTransformForDetach.Children)
+            card.Destroy();
         TellSelection();
     }
 
     public void UnselectAll()
     {
-        foreach (var card in rootTransformForDetach.Children) card.Get<CardSelector>()?.UnSelectCard();
+        foreach (var card in rootTransformForDetach.Children)
+            card.Get<CardSelector>()?.UnSelectCard();
     }
 }

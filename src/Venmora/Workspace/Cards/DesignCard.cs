@@ -24,7 +24,8 @@ public sealed class DesignCard : PictureCard
     {
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
-        var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose).Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
+        var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose)
+            .Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
         preview.Show(Repository.Current.PictureOf(Design), Room.CustomerRoomWalls.Corners());
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
@@ -32,14 +33,24 @@ public sealed class DesignCard : PictureCard
         if (!Latest)
         {
             AddControls(picture, open);
-            Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 8) }) { Rect = { Height = 58 }, Children = { title, date } });
+            Object.With(
+                picture,
+                new SceneObject("Words", new Column { Padding = (14, 8) }) { Rect = { Height = 58 }, Children = { title, date } }
+            );
             return;
         }
         AddControls(picture, null);
         var line = Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2);
         line.Shown = DesignName.Of(Design).Line.Length > 0;
         var words = Ui.Row("Texts", 12, Ui.Column("Lines", 2, line, date).Sized(grow: 1), open);
-        Object.With(picture, new SceneObject("Words", new Column { Padding = (16, 12), Justify = Align.Centre }) { Rect = { Height = LatestWords }, Children = { title, words } });
+        Object.With(
+            picture,
+            new SceneObject("Words", new Column { Padding = (16, 12), Justify = Align.Centre })
+            {
+                Rect = { Height = LatestWords },
+                Children = { title, words },
+            }
+        );
     }
 
     string Details
@@ -56,8 +67,10 @@ public sealed class DesignCard : PictureCard
     public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards)
     {
         var several = Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?");
-        var whatGoes = Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.",
-            "It goes for good with all its products. This cannot be undone.");
+        var whatGoes = Texts.Of(
+            "Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.",
+            "It goes for good with all its products. This cannot be undone."
+        );
         return (cards.Count == 1 ? AskForOne(Title) : several, Local ? CopyGoes : whatGoes);
     }
 
@@ -65,7 +78,8 @@ public sealed class DesignCard : PictureCard
 
     public override IEnumerable<HttpRequest> RemovalRequests() => [RequestRemoval(Design)];
 
-    internal static HttpRequest RequestRemoval(RoomDesignDTO design) => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
+    internal static HttpRequest RequestRemoval(RoomDesignDTO design) =>
+        QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
 
     public override void Removed() => Panels.DesignIsGone(Room, Design);
 }

@@ -7,7 +7,9 @@ namespace Venmora.Workspace;
 /// <summary>A card with a picture and some words below it. A selected card can be removed; one that is not can be opened.</summary>
 public abstract class PictureCard : RecordCard
 {
-    SceneObject? controls, open, remove;
+    SceneObject? controls,
+        open,
+        remove;
 
     /// <summary>Whether the card can be selected, and removed then.</summary>
     public bool Selectable { get; init; } = true;
@@ -51,14 +53,17 @@ public abstract class PictureCard : RecordCard
         {
             var why = new SceneObject("KeptGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
             {
-                Children = { Ui.IconButton("Kept", "info", reason, () => Object.World!.Interface.Toast(reason, "info"), Ui.Small) }
+                Children = { Ui.IconButton("Kept", "info", reason, () => Object.World!.Interface.Toast(reason, "info"), Ui.Small) },
             };
             why.Rect.Pin(1, 1, -10, -10);
             controls.Children.Add(why);
         }
         else if (Selectable)
         {
-            remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row()) { Children = { MakeRemove() } };
+            remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
+            {
+                Children = { MakeRemove() },
+            };
             remove.Rect.Pin(1, 1, -10, -10);
             controls.Children.Add(remove);
         }
@@ -76,11 +81,14 @@ public abstract class PictureCard : RecordCard
         var selected = Selector.IsCardSelected;
         var frame = Need<Card>();
         frame.Selected = selected;
-        if (controls is null) return;
+        if (controls is null)
+            return;
         // The controls come and go with the pointer, but a selected card says so all the time.
         frame.Actions = selected ? null : controls;
         controls.Shown = selected;
-        if (open is not null) open.Shown = !selected;
-        if (remove is not null) remove.Shown = selected;
+        if (open is not null)
+            open.Shown = !selected;
+        if (remove is not null)
+            remove.Shown = selected;
     }
 }

@@ -10,16 +10,29 @@ public sealed class PlanDrawing : Graphic
     const float Largest = 280;
 
     IReadOnlyList<Vector2> corners = [];
-    bool chosen, grid;
+    bool chosen,
+        grid;
 
     /// <summary>In metres, y upwards.</summary>
-    public IReadOnlyList<Vector2> Corners { get => corners; set => Change(ref corners, value); }
+    public IReadOnlyList<Vector2> Corners
+    {
+        get => corners;
+        set => Change(ref corners, value);
+    }
 
     /// <summary>The walls stand out, as those of the room in use.</summary>
-    public bool Chosen { get => chosen; set => Change(ref chosen, value); }
+    public bool Chosen
+    {
+        get => chosen;
+        set => Change(ref chosen, value);
+    }
 
     /// <summary>Whether the plan lies on squared paper.</summary>
-    public bool Squared { get => grid; set => Change(ref grid, value); }
+    public bool Squared
+    {
+        get => grid;
+        set => Change(ref grid, value);
+    }
 
     public float Margin { get; init; } = 8;
     public float WallThickness { get; init; } = 2;
@@ -29,10 +42,13 @@ public sealed class PlanDrawing : Graphic
         if (grid)
         {
             painter.Rectangle(0, 0, size.X, size.Y, 0, Palette.Ground);
-            for (var x = 12f; x < size.X; x += 12) painter.Rectangle(x, 0, 1, size.Y, 0, Palette.Sunken);
-            for (var y = 12f; y < size.Y; y += 12) painter.Rectangle(0, y, size.X, 1, 0, Palette.Sunken);
+            for (var x = 12f; x < size.X; x += 12)
+                painter.Rectangle(x, 0, 1, size.Y, 0, Palette.Sunken);
+            for (var y = 12f; y < size.Y; y += 12)
+                painter.Rectangle(0, y, size.X, 1, 0, Palette.Sunken);
         }
-        if (corners.Count < 3) return;
+        if (corners.Count < 3)
+            return;
         var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var extent = Vector2.Max(most - least, new Vector2(0.01f));
         var room = size - new Vector2(2 * Margin);

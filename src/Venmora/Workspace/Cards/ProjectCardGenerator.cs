@@ -17,9 +17,19 @@ public sealed class ProjectCardGenerator : CardList
     public List<SceneObject> GenerateLocalProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, local: true);
 
     List<SceneObject> Generate(IEnumerable<ProjectDTO> projects, bool local) =>
-        [.. NewestFirst(projects, local).Select(project => Put(local
-            ? ProjectCardMapper.MapToLocalProjectCard(project, Panels, Previews) : ProjectCardMapper.MapToProjectCard(project, Panels, Previews)))];
+        [
+            .. NewestFirst(projects, local)
+                .Select(project =>
+                    Put(
+                        local
+                            ? ProjectCardMapper.MapToLocalProjectCard(project, Panels, Previews)
+                            : ProjectCardMapper.MapToProjectCard(project, Panels, Previews)
+                    )
+                ),
+        ];
 
-    public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) => projects.OrderByDescending(
-        project => DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made : default);
+    public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) =>
+        projects.OrderByDescending(project =>
+            DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made : default
+        );
 }

@@ -22,13 +22,25 @@ public sealed class ProjectDetailCard : Component
 
     /// <summary>People type a number with or without spaces.</summary>
     public IEnumerable<string?> SearchedTexts =>
-        [Project.ProjectName, Project.ProjectOwner, OwnerType, Project.CustomerName, Phone, Phone?.Replace(" ", ""), Project.CustomerMail, Made];
+        [
+            Project.ProjectName,
+            Project.ProjectOwner,
+            OwnerType,
+            Project.CustomerName,
+            Phone,
+            Phone?.Replace(" ", ""),
+            Project.CustomerMail,
+            Made,
+        ];
 
     public SceneObject Make()
     {
         var button = new Button { Kind = ButtonKind.Row, Radius = 8 };
         button.Clicked += () => Panels.ShowProject(Project);
-        return new SceneObject("ProjectDetailCard", button, this, new WhenSeen(Fill), new Row { Padding = (16, 0), Spacing = 16 }) { Rect = { Height = Height } };
+        return new SceneObject("ProjectDetailCard", button, this, new WhenSeen(Fill), new Row { Padding = (16, 0), Spacing = 16 })
+        {
+            Rect = { Height = Height },
+        };
     }
 
     void Fill()
@@ -39,26 +51,44 @@ public sealed class ProjectDetailCard : Component
             pair.Rect.Width = 10;
             return pair;
         }
-        static SceneObject Words(string name, string? text, TextStyle? style = null, Colour? colour = null) => Ui.Label(name, text ?? "", style ?? TextStyle.Compact, colour ?? Palette.Ink2);
+        static SceneObject Words(string name, string? text, TextStyle? style = null, Colour? colour = null) =>
+            Ui.Label(name, text ?? "", style ?? TextStyle.Compact, colour ?? Palette.Ink2);
 
         var made = Words("ProjectCreateDate", Made);
-        var owner = Pair("Owner", 2, Words("ProjectOwner", Project.ProjectOwner), Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3));
+        var owner = Pair(
+            "Owner",
+            2,
+            Words("ProjectOwner", Project.ProjectOwner),
+            Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3)
+        );
         Object.With(
-            Pair("Project", 3, Words("ProjectName", Project.ProjectName, TextStyle.Body.Strong, Palette.Ink), Words("ProjectCustomerName", Project.CustomerName)),
+            Pair(
+                "Project",
+                3,
+                Words("ProjectName", Project.ProjectName, TextStyle.Body.Strong, Palette.Ink),
+                Words("ProjectCustomerName", Project.CustomerName)
+            ),
             Pair("Customer", 3, Words("ProjectCustomerPhone", Phone), Words("ProjectCustomerMail", Project.CustomerMail)),
-            owner, made.Sized(width: 110),
-            Ui.IconButton("ProjectDetailButton", "chevron-right", "", () => Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project)).Says("Tasarımı aç", "Open the design"));
-        Object.Add(new AdjustScreen
-        {
-            BySize = true,
-            Arrange = _ =>
+            owner,
+            made.Sized(width: 110),
+            Ui.IconButton("ProjectDetailButton", "chevron-right", "", () => Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project))
+                .Says("Tasarımı aç", "Open the design")
+        );
+        Object.Add(
+            new AdjustScreen
             {
-                var below = Object.Rect.Size.X < LeastForDate;
-                if (below == (made.Parent == owner)) return;
-                made.Rect.Width = below ? null : 110;
-                (below ? owner : Object).Children.Add(made);
-                if (!below) made.Index = owner.Index + 1;
+                BySize = true,
+                Arrange = _ =>
+                {
+                    var below = Object.Rect.Size.X < LeastForDate;
+                    if (below == (made.Parent == owner))
+                        return;
+                    made.Rect.Width = below ? null : 110;
+                    (below ? owner : Object).Children.Add(made);
+                    if (!below)
+                        made.Index = owner.Index + 1;
+                },
             }
-        });
+        );
     }
 }

@@ -11,6 +11,7 @@ public sealed class ProjectDetailCardGenerator : Component
 
     public void GenerateProjectCards(IEnumerable<ProjectSummaryDTO> projects)
     {
-        foreach (var project in projects) rootTransformForDetach.Children.Add(ProjectDetailCardMapper.MapToProjectDetailCard(project, Panels));
+        foreach (var project in projects)
+            rootTransformForDetach.Children.Add(ProjectDetailCardMapper.MapToProjectDetailCard(project, Panels));
     }
 }

@@ -19,8 +19,10 @@ public sealed class ProjectPreviews : Component, IUpdate
     /// <summary>The last known preview is shown at once, and where the project has changed since, a new one when it has arrived.</summary>
     public void Ask(SceneObject card, ProjectDTO project, Action<ProjectPreview> show)
     {
-        if (known.TryGetValue(project.Id, out var before)) show(before.Preview);
-        if (!IsUpToDate(project)) wishes.Add(new(card, project, show));
+        if (known.TryGetValue(project.Id, out var before))
+            show(before.Preview);
+        if (!IsUpToDate(project))
+            wishes.Add(new(card, project, show));
     }
 
     static bool IsUpToDate(ProjectDTO project) =>
@@ -33,7 +35,8 @@ public sealed class ProjectPreviews : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (wishes.Count == underWay.Count || underWay.Count == AtOnce) return;
+        if (wishes.Count == underWay.Count || underWay.Count == AtOnce)
+            return;
         wishes.RemoveAll(wish => !wish.Card.Exists());
         while (underWay.Count < AtOnce && wishes.Find(wish => !underWay.Contains(wish) && IsSeen(wish.Card)) is { } next)
         {
@@ -51,7 +54,8 @@ public sealed class ProjectPreviews : Component, IUpdate
 
     bool IsSeen(SceneObject card)
     {
-        if (!card.ShownInTree) return false;
+        if (!card.ShownInTree)
+            return false;
         var ui = Object.World!.Interface;
         var (corner, size) = ui.PlaceOf(card);
         return corner.Y + size.Y > 0 && corner.Y < ui.Size.Y;
@@ -65,8 +69,10 @@ public sealed class ProjectPreviews : Component, IUpdate
         yield return reading;
         underWay.Remove(wish);
         wishes.Remove(wish);
-        if (reading.Result is not { } preview) yield break;
+        if (reading.Result is not { } preview)
+            yield break;
         known[wish.Project.Id] = (wish.Project.Changed, preview);
-        if (wish.Card.Exists()) wish.Show(preview);
+        if (wish.Card.Exists())
+            wish.Show(preview);
     }
 }

@@ -21,8 +21,11 @@ public abstract class RecordCard : Component
     public bool Local { get; init; }
 
     /// <summary>What that means for the record.</summary>
-    protected static string CopyGoes => Texts.Of("Bu cihazdaki kopya silinir, sunucudaki kalır. Sunucuya kaydedilmemiş olanlar kaybolur.",
-        "The copy on this device goes, what the server has stays. Work that was never saved there is lost.");
+    protected static string CopyGoes =>
+        Texts.Of(
+            "Bu cihazdaki kopya silinir, sunucudaki kalır. Sunucuya kaydedilmemiş olanlar kaybolur.",
+            "The copy on this device goes, what the server has stays. Work that was never saved there is lost."
+        );
 
     /// <summary>Removes the copy; false where its files cannot be written.</summary>
     public abstract bool RemoveCopy();
@@ -49,9 +52,10 @@ public abstract class RecordCard : Component
         return new SceneObject("CheckedGround", new Image { Colour = Colour.Clear, Catches = true }, new LabelFor { Control = mark })
         {
             Rect = { Width = 42, Height = 42 },
-            Children = { mark }
+            Children = { mark },
         };
     }
 
-    protected SceneObject MakeRemove() => Ui.IconButton("Remove", "trash", "", () => Panels.AskAndRemove([this]), Ui.Small).Says("Sil", "Delete");
+    protected SceneObject MakeRemove() =>
+        Ui.IconButton("Remove", "trash", "", () => Panels.AskAndRemove([this]), Ui.Small).Says("Sil", "Delete");
 }

@@ -16,7 +16,8 @@ public sealed class RoomCardGenerator : CardList
         (grid.SmallestCell, grid.HeightShare, grid.CellHeight) = pictures ? (280, 0.6f, RoomTile.WordsHeight) : (230, 0, RoomCard.Height);
         grid.Spacing = pictures ? 18 : 8;
         grid.Padding = new Insets(pictures ? RoomCard.Inset : 0, 0);
-        foreach (var room in rooms) AddRoomCard(room);
+        foreach (var room in rooms)
+            AddRoomCard(room);
     }
 
     public void AddRoomCard(CustomerRoomDTO room) => Put(CustomerRoomMapper.MapFromCustomerRoom(room, Panels));
@@ -25,6 +26,7 @@ public sealed class RoomCardGenerator : CardList
     public void Choose(CustomerRoomDTO room)
     {
         foreach (var item in rootTransformForDetach.Children)
-            if (item.Get<RoomCard>() is { } card) card.Chosen = card.Room.Id == room.Id;
+            if (item.Get<RoomCard>() is { } card)
+                card.Chosen = card.Room.Id == room.Id;
     }
 }

@@ -10,7 +10,12 @@ namespace Venmora.Workspace;
 public sealed class RoomPicture : Component
 {
     readonly ServerPicture picture = new();
-    readonly PlanDrawing plan = new() { Squared = true, Margin = 26, WallThickness = 4 };
+    readonly PlanDrawing plan = new()
+    {
+        Squared = true,
+        Margin = 26,
+        WallThickness = 4,
+    };
 
     /// <summary>There is something to see.</summary>
     public bool Arrived => plan.Object.Shown || picture.Need<Image>().Picture is not null;
@@ -22,11 +27,15 @@ public sealed class RoomPicture : Component
         {
             Children =
             {
-                new SceneObject("Plan", picture.plan, new Row { Justify = Align.Centre }) { Children = { Ui.Icon("plan", 32, Palette.IconOff) } }.Hidden(),
-                new SceneObject("BackGround", new Image { Colour = Colour.Clear }, picture.picture).Hidden()
-            }
+                new SceneObject("Plan", picture.plan, new Row { Justify = Align.Centre })
+                {
+                    Children = { Ui.Icon("plan", 32, Palette.IconOff) },
+                }.Hidden(),
+                new SceneObject("BackGround", new Image { Colour = Colour.Clear }, picture.picture).Hidden(),
+            },
         };
-        foreach (var layer in made.Children) layer.Rect.Fill();
+        foreach (var layer in made.Children)
+            layer.Rect.Fill();
         picture.picture.Missing += picture.ShowPlan;
         return made;
     }
@@ -37,7 +46,8 @@ public sealed class RoomPicture : Component
         picture.Path = path;
         plan.Object.Shown = false;
         picture.Object.Shown = !string.IsNullOrEmpty(path);
-        if (string.IsNullOrEmpty(path)) ShowPlan();
+        if (string.IsNullOrEmpty(path))
+            ShowPlan();
     }
 
     // A room that has not been drawn yet leaves the paper empty.

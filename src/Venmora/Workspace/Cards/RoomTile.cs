@@ -25,17 +25,29 @@ public sealed class RoomTile : PictureCard
         picture.Rect.Grow = 1;
         preview.Show(Room.RoomDesigns?.FirstOrDefault() is { } first ? Repository.Current.PictureOf(first) : null, corners);
         AddControls(picture, Ui.Button("OpenRoom", "", clicked: Choose).Says("Odaya gir", "Enter the room"));
-        Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 10) })
-        {
-            Rect = { Height = WordsHeight },
-            Children = { Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", RoomOutline.AreaText(corners), TextStyle.Compact, Palette.Ink2) }
-        });
+        Object.With(
+            picture,
+            new SceneObject("Words", new Column { Padding = (14, 10) })
+            {
+                Rect = { Height = WordsHeight },
+                Children =
+                {
+                    Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading),
+                    Ui.Label("RoomAddressValue", RoomOutline.AreaText(corners), TextStyle.Compact, Palette.Ink2),
+                },
+            }
+        );
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count, Local ? CopyGoes : null);
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) =>
+        RoomRemoval.Ask(Title, cards.Count, Local ? CopyGoes : null);
+
     public override bool RemoveCopy() => Repository.Current.RemoveLocal(Room);
+
     public override IEnumerable<HttpRequest> RemovalRequests() => RoomRemoval.Requests(Room);
+
     public override string RefusalText => Local ? base.RefusalText : RoomRemoval.RefusalFor(Title);
     public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Room);
+
     public override void Removed() => Panels.RoomIsGone(Room);
 }

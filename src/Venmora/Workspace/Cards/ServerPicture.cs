@@ -8,7 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>Shows a picture that the server keeps, by the path that records hold, or that of a design on this device.</summary>
 public sealed class ServerPicture : ArrivingPicture
 {
-    const int MostKept = 120, LargestFile = 8 << 20;
+    const int MostKept = 120,
+        LargestFile = 8 << 20;
 
     // A stored picture never changes, so the latest ones are kept for the next time they are shown.
     static readonly OrderedDictionary<string, Texture> kept = [];
@@ -31,8 +32,10 @@ public sealed class ServerPicture : ArrivingPicture
             yield return reading;
             picture = reading.Result;
         }
-        if (kept.Count >= MostKept) kept.RemoveAt(0);
-        if (picture is not null) kept[wanted] = picture;
+        if (kept.Count >= MostKept)
+            kept.RemoveAt(0);
+        if (picture is not null)
+            kept[wanted] = picture;
         Show(picture);
     }
 }

@@ -16,30 +16,44 @@ public static class OfferMapper
     /// </summary>
     /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived yet.</param>
     /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is claimed.</param>
-    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,
-        Func<string, decimal, string?>? currencyOf = null)
+    public static List<OfferDTO> MapToOfferDTO(
+        CustomerRoomDTO room,
+        Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,
+        Func<string, decimal, string?>? currencyOf = null
+    )
     {
         var lines = new List<OfferDTO>();
         var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
         var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
         foreach (var placed in products)
         {
-            if (sets.Contains(placed.ClientObjectId)) continue;
+            if (sets.Contains(placed.ClientObjectId))
+                continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
             var article = articleOf?.Invoke(placed);
-            if (!IsMember(placed) && article?.NodeObject is { IncludeToProposal: false }) continue;
+            if (!IsMember(placed) && article?.NodeObject is { IncludeToProposal: false })
+                continue;
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
             var price = PriceOf(placed, state);
             var currency = state?.Currency ?? currencyOf?.Invoke(code, placed.Price) ?? "";
-            var line = lines.Find(known => known.CurrencyCode == currency
-                && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code));
-            if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
-            if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
-            {
-                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price.Amount,
-                CurrencyCode = currency
-            });
+            var line = lines.Find(known =>
+                known.CurrencyCode == currency && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code)
+            );
+            if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId)))
+                continue;
+            if (line is null)
+                lines.Add(
+                    line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
+                    {
+                        ProductId = placed.ProductId,
+                        ProductCode = code,
+                        ObjectName = placed.ProductTitle,
+                        ObjectPrice = placed.Price,
+                        ObjectIskontoFiyati = price.Amount,
+                        CurrencyCode = currency,
+                    }
+                );
             line.Tane++;
             line.TotalFiyat += price.Amount;
             line.ListTotal += price.List;
@@ -50,14 +64,24 @@ public static class OfferMapper
     /// <summary>The backend's kinds of rooms have no names in an offer.</summary>
     public static string? FindByRoomTypeId(int roomTypeId) => null;
 
-    static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
+    static bool IsMember(DesignObjectDTO placed) =>
+        placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
     /// <summary>The record of a product on a wall has no room for its sales price.</summary>
-    static ProductPrice PriceOf(DesignObjectDTO placed, tovakDTO? state) => ProductPrice.Of(placed.Price, state?.OwnPriceOf(placed.Price) ?? placed.Price, state?.Prices?[0] ?? placed.SalesPrice,
-        state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1)));
+    static ProductPrice PriceOf(DesignObjectDTO placed, tovakDTO? state) =>
+        ProductPrice.Of(
+            placed.Price,
+            state?.OwnPriceOf(placed.Price) ?? placed.Price,
+            state?.Prices?[0] ?? placed.SalesPrice,
+            state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1))
+        );
 
     /// <summary>Shows a line on its card.</summary>
-    public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
-        Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-        ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat), Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: AmountWidth));
+    public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) =>
+        card.With(
+            Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1),
+            Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
+            ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat),
+            Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: AmountWidth)
+        );
 }

@@ -10,12 +10,25 @@ static class CreateProjectPanel
     {
         var (login, panels) = (parts.Login, parts.Panels);
         var form = panels.ProjectForm = new ProjectForm();
-        (login.CustomerNameInputField, login.CustomerPhoneInputField, login.CustomerMailInputField, login.CustomerAddressField) = (form.Customer, form.Phone, form.Mail, form.Address);
+        (login.CustomerNameInputField, login.CustomerPhoneInputField, login.CustomerMailInputField, login.CustomerAddressField) = (
+            form.Customer,
+            form.Phone,
+            form.Mail,
+            form.Address
+        );
         (panels.ProjectName, panels.CustomerDetails) = (form.Project, form.CustomerDetails);
-        return panels.CreateProjectPanel = FormPanel.Make("CreateProjectPanel", 480, panels.CloseCreateProjectPanel,
+        return panels.CreateProjectPanel = FormPanel.Make(
+            "CreateProjectPanel",
+            480,
+            panels.CloseCreateProjectPanel,
             Ui.Label("Title", "", TextStyle.Title).Says("Yeni proje", "New project"),
-            form.CustomerDetails, form.ProjectField,
-            FormPanel.Buttons(Ui.Button("Cancel", "", clicked: panels.CloseCreateProjectPanel).Says("Vazgeç", "Cancel"),
-                Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: parts.Web.CreateCustomerAddressThenProject).Says("Projeyi oluştur", "Create project")));
+            form.CustomerDetails,
+            form.ProjectField,
+            FormPanel.Buttons(
+                Ui.Button("Cancel", "", clicked: panels.CloseCreateProjectPanel).Says("Vazgeç", "Cancel"),
+                Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: parts.Web.CreateCustomerAddressThenProject)
+                    .Says("Projeyi oluştur", "Create project")
+            )
+        );
     }
 }

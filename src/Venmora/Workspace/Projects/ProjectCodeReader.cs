@@ -24,7 +24,8 @@ public sealed class ProjectCodeReader : Component
 
     public void TakeTyped()
     {
-        if (Code.Text.Trim() is { Length: > 0 } typed) Find(typed);
+        if (Code.Text.Trim() is { Length: > 0 } typed)
+            Find(typed);
     }
 
     public void ChoosePicture() => Run(CodeFile.Read(Find, Say));
@@ -38,11 +39,17 @@ public sealed class ProjectCodeReader : Component
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         yield return overlay.WaitFor(request, "Proje aranıyor…", "Looking for the project…");
         overlay.DeActiveAll();
-        if (overlay.GivenUp) yield break;
-        if (ProjectOperations.ReadProjects(request) is not { } projects) Say(Texts.Of("Projelere ulaşılamadı. Yeniden deneyin.", "The projects cannot be reached. Try again."));
+        if (overlay.GivenUp)
+            yield break;
+        if (ProjectOperations.ReadProjects(request) is not { } projects)
+            Say(Texts.Of("Projelere ulaşılamadı. Yeniden deneyin.", "The projects cannot be reached. Try again."));
         // The code may stand inside an address.
-        else if (projects.Where(project => project.ProjectCode is { Length: > 0 } own && code.Contains(own, StringComparison.OrdinalIgnoreCase))
-                     .MaxBy(project => project.ProjectCode!.Length) is not { } found)
+        else if (
+            projects
+                .Where(project => project.ProjectCode is { Length: > 0 } own && code.Contains(own, StringComparison.OrdinalIgnoreCase))
+                .MaxBy(project => project.ProjectCode!.Length)
+            is not { } found
+        )
             Say(Texts.Of("Bu kodla bir projeniz yok.", "You have no project with this code."));
         else
         {

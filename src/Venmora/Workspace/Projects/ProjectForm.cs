@@ -16,11 +16,19 @@ public sealed class ProjectForm
         var address = Ui.Input("CustomerAddress").Says("Sokak, no, ilçe", "Street, number, district").Keep(out TextInput addressInput);
         (Project, Customer, Phone, Mail, Address) = (projectInput, nameInput, phoneInput, mailInput, addressInput);
         phoneInput.Edited += typed => phoneInput.Text = Contacts.PhoneDigits(typed);
-        foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Mendable();
+        foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput])
+            input.Mendable();
 
-        CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri (isteğe bağlı)", "Customer (optional)"),
-            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon (isteğe bağlı)", "Phone (optional)"), Ui.Field("", mail).Says("E-posta", "E-mail")),
-            Ui.Field("", address).Says("Adres (isteğe bağlı)", "Address (optional)"));
+        CustomerDetails = Ui.Column(
+            "CustomerDetails",
+            14,
+            Ui.Field("", customer).Says("Müşteri (isteğe bağlı)", "Customer (optional)"),
+            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(
+                Ui.Field("", phone).Says("Telefon (isteğe bağlı)", "Phone (optional)"),
+                Ui.Field("", mail).Says("E-posta", "E-mail")
+            ),
+            Ui.Field("", address).Says("Adres (isteğe bağlı)", "Address (optional)")
+        );
         ProjectField = Ui.Field("", project).Says("Proje adı", "Project name");
     }
 
@@ -39,19 +47,28 @@ public sealed class ProjectForm
     public bool Check(bool ownAccount)
     {
         // Copied texts bring spaces along.
-        foreach (var field in (TextInput[])[Project, Customer, Mail, Address]) field.Text = field.Text.Trim();
+        foreach (var field in (TextInput[])[Project, Customer, Mail, Address])
+            field.Text = field.Text.Trim();
         // Numbers are shown and read out in groups; the server takes the digits.
         Phone.Text = Contacts.PhoneDigits(Phone.Text);
         var right = true;
         void Refuse(bool wrong, TextInput field, string turkish, string english)
         {
-            if (!wrong) return;
+            if (!wrong)
+                return;
             field.Refuse(Texts.Of(turkish, english));
             right = false;
         }
-        Refuse(!ownAccount && Phone.Text.Length > 0 && !Contacts.IsPhone(Phone.Text), Phone, "Geçersiz telefon numarası", "Invalid phone number");
-        if (string.IsNullOrWhiteSpace(Mail.Text)) Refuse(!ownAccount, Mail, "E-posta adresini yazın", "Type the e-mail address");
-        else Refuse(!ownAccount && !Contacts.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
+        Refuse(
+            !ownAccount && Phone.Text.Length > 0 && !Contacts.IsPhone(Phone.Text),
+            Phone,
+            "Geçersiz telefon numarası",
+            "Invalid phone number"
+        );
+        if (string.IsNullOrWhiteSpace(Mail.Text))
+            Refuse(!ownAccount, Mail, "E-posta adresini yazın", "Type the e-mail address");
+        else
+            Refuse(!ownAccount && !Contacts.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
         Refuse(string.IsNullOrWhiteSpace(Project.Text), Project, "Proje adını yazın", "Type the project's name");
         return right;
     }
@@ -59,7 +76,11 @@ public sealed class ProjectForm
     /// <summary>The project is for the signed-in customer.</summary>
     public void FillInOwnAccount()
     {
-        (Customer.Text, Phone.Text, Mail.Text) = ($"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(), QVSConnectionPool.PhoneNumber ?? "", QVSConnectionPool.Email ?? "");
+        (Customer.Text, Phone.Text, Mail.Text) = (
+            $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
+            QVSConnectionPool.PhoneNumber ?? "",
+            QVSConnectionPool.Email ?? ""
+        );
         CustomerDetails.Shown = false;
     }
 }

@@ -7,11 +7,23 @@ namespace Venmora.Workspace;
 /// <summary>The head of a project's page: its name, and how its customer can be reached.</summary>
 public sealed class ProjectHead : Component
 {
-    readonly Text name, customer, mail, phone;
-    readonly SceneObject toOwn, toAll;
+    readonly Text name,
+        customer,
+        mail,
+        phone;
+    readonly SceneObject toOwn,
+        toAll;
 
     ProjectHead(Text name, Text customer, Text mail, Text phone, SceneObject saveAs, SceneObject toOwn, SceneObject toAll) =>
-        (this.name, this.customer, this.mail, this.phone, SaveAs, this.toOwn, this.toAll) = (name, customer, mail, phone, saveAs, toOwn, toAll);
+        (this.name, this.customer, this.mail, this.phone, SaveAs, this.toOwn, this.toAll) = (
+            name,
+            customer,
+            mail,
+            phone,
+            saveAs,
+            toOwn,
+            toAll
+        );
 
     public SceneObject SaveAs { get; }
 
@@ -27,8 +39,12 @@ public sealed class ProjectHead : Component
         var saveAs = Ui.Button("SaveAs", "", icon: "copy", clicked: panels.SaveProjectAs).Says("Farklı kaydet", "Save as");
         var (toOwn, toAll) = (BackToList(panels), Way(panels.LeaveProject, "Tüm projeler", "All projects"));
         head = new ProjectHead(titleText, customerText, mailText, phoneText, saveAs, toOwn, toAll);
-        return new SceneObject("ProjectHead", head, new Column { Spacing = 4 }, new ClosesOnEscape { Close = panels.LeaveProject })
-            .With(toOwn, toAll, Ui.Row("Title", 12, title.Sized(grow: 1), saveAs), new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+        return new SceneObject("ProjectHead", head, new Column { Spacing = 4 }, new ClosesOnEscape { Close = panels.LeaveProject }).With(
+            toOwn,
+            toAll,
+            Ui.Row("Title", 12, title.Sized(grow: 1), saveAs),
+            new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail)
+        );
     }
 
     /// <summary>The way back to the user's projects, above a page's name.</summary>
@@ -36,8 +52,10 @@ public sealed class ProjectHead : Component
 
     static SceneObject Way(Action leave, string turkish, string english)
     {
-        var back = new SceneObject("Back", new Button { Kind = ButtonKind.Quiet }, new Row { Padding = (8, 0), Spacing = 8 }) { Rect = { Height = Ui.Small } }
-            .With(Ui.Icon("back", 18), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says(turkish, english));
+        var back = new SceneObject("Back", new Button { Kind = ButtonKind.Quiet }, new Row { Padding = (8, 0), Spacing = 8 })
+        {
+            Rect = { Height = Ui.Small },
+        }.With(Ui.Icon("back", 18), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says(turkish, english));
         back.Need<Button>().Clicked += leave;
         // The arrow stands in line with the name below it.
         return new SceneObject("Way", new Row { Padding = new Insets(-8, 0, 0, 0) }) { Children = { back } };
@@ -50,7 +68,10 @@ public sealed class ProjectHead : Component
         name.Content = project.ProjectName ?? "";
         // A customer knows who he is.
         var own = Repository.Current.User;
-        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, Contacts.PhoneInGroups(project.CustomerPhone)), (mail, project.CustomerMail)])
+        foreach (
+            var (text, value) in ((Text, string?)[])
+                [(customer, project.CustomerName), (phone, Contacts.PhoneInGroups(project.CustomerPhone)), (mail, project.CustomerMail)]
+        )
         {
             text.Content = value ?? "";
             text.Object.Parent!.Shown = !own && !string.IsNullOrEmpty(value);

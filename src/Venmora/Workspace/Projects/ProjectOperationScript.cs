@@ -15,21 +15,23 @@ public sealed partial class ProjectOperationScript : Component
 
     public void OpenProjectDelay(ProjectDTO project)
     {
-        if (!opening) Run(OpenProject(project));
+        if (!opening)
+            Run(OpenProject(project));
     }
 
     /// <summary>Makes the record that stays selected while the project is open.</summary>
-    public static ProjectVM Selected(ProjectDTO project) => new()
-    {
-        Id = project.Id,
-        CustomerId = project.CustomerId,
-        CustomerAddressId = project.CustomerAddressId,
-        CustomerName = project.CustomerName,
-        CustomerMail = project.CustomerMail,
-        CustomerPhone = project.CustomerPhone,
-        ProjectName = project.ProjectName,
-        ProjectCode = project.ProjectCode
-    };
+    public static ProjectVM Selected(ProjectDTO project) =>
+        new()
+        {
+            Id = project.Id,
+            CustomerId = project.CustomerId,
+            CustomerAddressId = project.CustomerAddressId,
+            CustomerName = project.CustomerName,
+            CustomerMail = project.CustomerMail,
+            CustomerPhone = project.CustomerPhone,
+            ProjectName = project.ProjectName,
+            ProjectCode = project.ProjectCode,
+        };
 
     IEnumerator OpenProject(ProjectDTO project)
     {
@@ -61,15 +63,25 @@ public sealed partial class ProjectOperationScript : Component
                 yield break;
             }
             Overlay.DeActiveAll();
-            if (selected.CustomerRooms is [var room, ..]) Panels.EnterDesigner(selected, room, room.RoomDesigns?.FirstOrDefault());
-            else Panels.ShowRooms();
+            if (selected.CustomerRooms is [var room, ..])
+                Panels.EnterDesigner(selected, room, room.RoomDesigns?.FirstOrDefault());
+            else
+                Panels.ShowRooms();
         }
-        finally { opening = false; }
+        finally
+        {
+            opening = false;
+        }
     }
 
     void Fail()
     {
-        if (Overlay.GivenUp) Overlay.DeActiveAll();
-        else Overlay.ShowError("Proje açılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project could not be opened. Check your connection and try again.");
+        if (Overlay.GivenUp)
+            Overlay.DeActiveAll();
+        else
+            Overlay.ShowError(
+                "Proje açılamadı. Bağlantınızı kontrol edip yeniden deneyin.",
+                "The project could not be opened. Check your connection and try again."
+            );
     }
 }

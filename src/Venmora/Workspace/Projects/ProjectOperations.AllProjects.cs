@@ -22,12 +22,21 @@ public static partial class ProjectOperations
         if (found is not null && known is not null)
         {
             var byId = ProjectDetailCardMapper.ById(known);
-            session.Projects = [.. found.Where(project => IsOwn(byId.GetValueOrDefault(project.Id))).Select(project => ProjectCardMapper.MapToProjectDTO(project, byId[project.Id]))];
+            session.Projects =
+            [
+                .. found
+                    .Where(project => IsOwn(byId.GetValueOrDefault(project.Id)))
+                    .Select(project => ProjectCardMapper.MapToProjectDTO(project, byId[project.Id])),
+            ];
         }
         panels.TakeAllProjects(found, known);
     }
 
     /// <summary>Staff own what they have made, customers also what was made for them. Without a summary nobody knows.</summary>
-    static bool IsOwn(ProjectSummary? summary) => summary is not null && (summary.CreatorId == QVSConnectionPool.UserID
-        || QVSConnectionPool.UserType == "User" && summary.CustomerMail == QVSConnectionPool.Email);
+    static bool IsOwn(ProjectSummary? summary) =>
+        summary is not null
+        && (
+            summary.CreatorId == QVSConnectionPool.UserID
+            || QVSConnectionPool.UserType == "User" && summary.CustomerMail == QVSConnectionPool.Email
+        );
 }

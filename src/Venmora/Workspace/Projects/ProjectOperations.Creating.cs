@@ -12,7 +12,8 @@ public static partial class ProjectOperations
     public static IEnumerator AddQuickProject()
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);
-        if (!panels.ProjectForm.Check(session.User)) yield break;
+        if (!panels.ProjectForm.Check(session.User))
+            yield break;
         var login = panels.Need<LoginScript>();
         var project = new ProjectVM
         {
@@ -20,18 +21,21 @@ public static partial class ProjectOperations
             CustomerPhone = login.CustomerPhoneInputField.Text,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
-            CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
+            CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text },
         };
         if (!CustomerQuestion.IsSettled(panels.Unheard, project.CustomerMail))
         {
             var (overlay, asking) = (login.LoadingAndError, new CustomerQuestion(project.CustomerMail));
             yield return overlay.WaitFor(asking.Request, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
             var answer = asking.Answer;
-            if (answer != CustomerAnswer.Unknown) overlay.DeActiveAll();
-            if (answer == CustomerAnswer.None && !overlay.GivenUp) overlay.ShowError(Failure(asking.Request));
+            if (answer != CustomerAnswer.Unknown)
+                overlay.DeActiveAll();
+            if (answer == CustomerAnswer.None && !overlay.GivenUp)
+                overlay.ShowError(Failure(asking.Request));
             if (answer == CustomerAnswer.Known)
                 NewProjectDialog.AskAboutKnownCustomer(login.CustomerMailInputField, () => panels.Run(Create(project)));
-            if (answer != CustomerAnswer.Unknown) yield break;
+            if (answer != CustomerAnswer.Unknown)
+                yield break;
         }
         yield return Create(project);
     }
@@ -78,16 +82,20 @@ public static partial class ProjectOperations
     static string Failure(HttpRequest request) => request.Failure(notCreated.Turkish, notCreated.English);
 
     /// <summary>Stores an address of the signed-in user, as the inputs say that are shown at the time.</summary>
-    public static IEnumerator CreateCustomerAddress() => Send(QVS_URL.CUSTOMERADRESS_CREATE, new CustomerAddress
-    {
-        Address1 = Typed("Address1"),
-        AddressTitle = Typed("AddressTitle"),
-        Phone = Typed("CustomerTel"),
-        Notes = Typed("CustomerMail"),
-        CustomerId = QVSConnectionPool.UserID,
-        CityId = 1,
-        CityCountyId = 1
-    });
+    public static IEnumerator CreateCustomerAddress() =>
+        Send(
+            QVS_URL.CUSTOMERADRESS_CREATE,
+            new CustomerAddress
+            {
+                Address1 = Typed("Address1"),
+                AddressTitle = Typed("AddressTitle"),
+                Phone = Typed("CustomerTel"),
+                Notes = Typed("CustomerMail"),
+                CustomerId = QVSConnectionPool.UserID,
+                CityId = 1,
+                CityCountyId = 1,
+            }
+        );
 
     static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";
 
@@ -95,6 +103,7 @@ public static partial class ProjectOperations
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + address, record.ToJSON());
         yield return request;
-        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        if (request.Failed)
+            Log.Warning($"request error: {request.Error}");
     }
 }

@@ -17,19 +17,35 @@ public static partial class ProjectOperations
         var tries = 0;
         do
         {
-            request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.FORGOTPASSWORD, new ForgotPasswordDTO { Email = email }.ToJSON());
+            request = QVSConnectionPool.GenerateJsonRequest(
+                QVS_URL.baseURL + QVS_URL.FORGOTPASSWORD,
+                new ForgotPasswordDTO { Email = email }.ToJSON()
+            );
             yield return overlay.WaitFor(request, "Gönderiliyor…", "Sending…");
         } while (request.Failed && !overlay.GivenUp && ++tries < 2);
         overlay.DeActiveAll();
-        if (overlay.GivenUp) yield break;
+        if (overlay.GivenUp)
+            yield break;
         if (request.Failed)
         {
-            screen.NewPassword.Notice.Say(request.NotReached() ? SignInForm.NoServer
-                : Texts.Of($"Bağlantı gönderilemedi. Biraz sonra yeniden deneyin. ({request.Error})", $"The link was not sent. Try again in a while. ({request.Error})"), error: true);
+            screen.NewPassword.Notice.Say(
+                request.NotReached()
+                    ? SignInForm.NoServer
+                    : Texts.Of(
+                        $"Bağlantı gönderilemedi. Biraz sonra yeniden deneyin. ({request.Error})",
+                        $"The link was not sent. Try again in a while. ({request.Error})"
+                    ),
+                error: true
+            );
             yield break;
         }
         screen.OpenSignIn();
         // The answer is the same for an address that nobody has registered.
-        screen.SignIn.Notice.Say(Texts.Of($"{email} adresiyle bir hesap varsa yeni şifre bağlantısı gönderildi.", $"If {email} has an account, a link for a new password has been sent there."));
+        screen.SignIn.Notice.Say(
+            Texts.Of(
+                $"{email} adresiyle bir hesap varsa yeni şifre bağlantısı gönderildi.",
+                $"If {email} has an account, a link for a new password has been sent there."
+            )
+        );
     }
 }

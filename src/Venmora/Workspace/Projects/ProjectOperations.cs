@@ -18,7 +18,8 @@ public static partial class ProjectOperations
         var reading = Task.Run(() => ReadProjects(request));
         yield return reading;
         yield return kept;
-        if (!login.IsLatest(load)) yield break;
+        if (!login.IsLatest(load))
+            yield break;
         session.Projects = reading.Result ?? session.Projects;
         login.TakeProjects(reading.Result);
     }
@@ -29,9 +30,16 @@ public static partial class ProjectOperations
         login.ProjectList.AddRange(login.ProjectCards.GenerateProjectCards(projects));
     }
 
-    public static void GenerateProjectDetailUIElement(IEnumerable<ProjectSummaryDTO> projects) => PanelHandler.Current!.ProjectDetails.GenerateProjectCards(projects);
+    public static void GenerateProjectDetailUIElement(IEnumerable<ProjectSummaryDTO> projects) =>
+        PanelHandler.Current!.ProjectDetails.GenerateProjectCards(projects);
 
     /// <summary>The last project of the server comes first. Nothing when the request failed.</summary>
     public static List<ProjectDTO>? ReadProjects(HttpRequest summaries) =>
-        summaries.Result<List<ProjectSummary>>()?.AsEnumerable().Reverse().Select(ProjectDetailCardMapper.MapToProjectDetailDTO).OfType<ProjectDTO>().ToList();
+        summaries
+            .Result<List<ProjectSummary>>()
+            ?.AsEnumerable()
+            .Reverse()
+            .Select(ProjectDetailCardMapper.MapToProjectDetailDTO)
+            .OfType<ProjectDTO>()
+            .ToList();
 }

@@ -18,18 +18,38 @@ sealed class RecentProjects : CardList
 
     public static SceneObject Make(WorkspaceParts parts)
     {
-        var content = new SceneObject("Content",
-            new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
+        var content = new SceneObject(
+            "Content",
+            new Grid
+            {
+                SmallestCell = 236,
+                Spacing = 18,
+                HeightShare = ProjectCard.PictureShare,
+                CellHeight = ProjectCard.WordsHeight,
+            }
+        );
         var previews = new ProjectPreviews();
         var empty = Notice.Make("Notice", content, out var notice);
         RecentProjects? recent = null;
-        var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
+        var head = Ui.Row(
+            "Head",
+            8,
+            Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
             Ui.Label("LocalTitle", "", TextStyle.Title).Says("Bu cihazdaki projeler", "Projects on this device").Sized(grow: 1),
-            Ui.Button("Retry", "", ButtonKind.Quiet, "refresh", () => recent!.Refresh()).Says("Sunucuya yeniden bağlan", "Try the server again"),
-            Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all"));
+            Ui.Button("Retry", "", ButtonKind.Quiet, "refresh", () => recent!.Refresh())
+                .Says("Sunucuya yeniden bağlan", "Try the server again"),
+            Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all")
+        );
         // The button's words end where the cards below it end.
         head.Need<Row>().Padding = new Insets(0, 0, -14, 0);
-        recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice, Head = head };
+        recent = new RecentProjects
+        {
+            rootTransformForDetach = content,
+            Login = parts.Login,
+            Previews = previews,
+            Notice = notice,
+            Head = head,
+        };
         return new SceneObject("RecentProjects", recent, previews, new Column { Spacing = 12 }) { Children = { head, empty, content } };
     }
 
@@ -51,7 +71,8 @@ sealed class RecentProjects : CardList
             ShowHead(local: false);
             Run(Load());
         }
-        else Run(LoadLocal());
+        else
+            Run(LoadLocal());
     }
 
     void ShowHead(bool local)
@@ -67,16 +88,27 @@ sealed class RecentProjects : CardList
         Head.Shown = false;
         var session = Repository.Current;
         yield return session.GetLocalProjects();
-        if (session.LocalProjectList.Count == 0) yield break;
+        if (session.LocalProjectList.Count == 0)
+            yield break;
         ShowHead(local: true);
         foreach (var project in ProjectCardGenerator.NewestFirst(session.LocalProjectList, local: true).Take(Most))
-            Put(new ProjectCard { Project = project, Local = true, Panels = Login.Need<PanelHandler>(), Previews = Previews, Selectable = false }.Make());
+            Put(
+                new ProjectCard
+                {
+                    Project = project,
+                    Local = true,
+                    Panels = Login.Need<PanelHandler>(),
+                    Previews = Previews,
+                    Selectable = false,
+                }.Make()
+            );
     }
 
     IEnumerator Load()
     {
         if (rootTransformForDetach.Children.Count == 0)
-            for (var i = 0; i < 8; i++) rootTransformForDetach.Children.Add(ProjectCard.Waiting());
+            for (var i = 0; i < 8; i++)
+                rootTransformForDetach.Children.Add(ProjectCard.Waiting());
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         yield return Notice.WaitFor(request, Refresh);
         var reading = Task.Run(() => ProjectOperations.ReadProjects(request));
@@ -86,18 +118,33 @@ sealed class RecentProjects : CardList
         {
             Notice.Close();
             yield return LoadLocal();
-            if (Head.Shown) yield break;
+            if (Head.Shown)
+                yield break;
             ShowHead(local: false);
             Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
         }
         else if (projects.Count == 0)
-            Notice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), QVSConnectionPool.UserType == "User"
-                ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.") : Texts.Of("Müşteriniz için ilk projeyi oluşturun.", "Create the first one for your customer."));
+            Notice.Say(
+                "folder",
+                Texts.Of("Henüz proje yok", "No projects yet"),
+                QVSConnectionPool.UserType == "User"
+                    ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.")
+                    : Texts.Of("Müşteriniz için ilk projeyi oluşturun.", "Create the first one for your customer.")
+            );
         else
         {
             Notice.Close();
             foreach (var project in projects.OrderByDescending(project => project.Changed).Take(Most))
-                Put(new ProjectCard { Project = project, Panels = Login.Need<PanelHandler>(), Previews = Previews, Selectable = false, TellsLastChange = true }.Make());
+                Put(
+                    new ProjectCard
+                    {
+                        Project = project,
+                        Panels = Login.Need<PanelHandler>(),
+                        Previews = Previews,
+                        Selectable = false,
+                        TellsLastChange = true,
+                    }.Make()
+                );
         }
     }
 }

@@ -11,24 +11,46 @@ static class DesignPanel
         var panels = parts.Panels;
         var content = new SceneObject("Content", new DesignGrid { Spacing = 16 }).BesideBar();
         panels.DesignCards = new RoomDesignCardGenerator { rootTransformForDetach = content, Panels = panels };
-        panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 })
+        {
+            Rect = { Grow = 1 },
+            Children = { content },
+        };
         panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", panels.DesignListPanel, out var notice);
         panels.DesignNotice = notice;
         var name = Ui.Label("SelectedRoomName", "", TextStyle.Heading).Keep(out Text nameText);
-        var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Sized(height: TextStyle.Heading.Line).Keep(out Text detailText);
+        var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2)
+            .Sized(height: TextStyle.Heading.Line)
+            .Keep(out Text detailText);
         (panels.SelectedRoomName, panels.SelectedRoomType) = (nameText, detailText);
-        var head = Ui.Row("DesignHead", 12, Ui.Flow("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
-            panels.NewDesignButton = Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
+        var head = Ui.Row(
+            "DesignHead",
+            12,
+            Ui.Flow("SelectedRoom", 10, name, details).Sized(grow: 1),
+            DownloadNote.Make(),
+            panels.NewDesignButton = Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel)
+                .Says("Yeni tasarım", "New design")
+        );
         var column = new Column { Spacing = 12 };
-        var panel = new SceneObject("DesignPanel", panels.DesignCards, column,
-            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, shape == WindowShape.Tall ? 24 : 12, 16) })
+        var panel = new SceneObject(
+            "DesignPanel",
+            panels.DesignCards,
+            column,
+            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, shape == WindowShape.Tall ? 24 : 12, 16) }
+        )
         {
             Children =
             {
-                head.BesideBar(), panels.DesignPanelWarning.BesideBar(), panels.DesignListPanel,
-                SelectionBar.Make(panels.DesignCards, count => Texts.Of($"{count} tasarım seçili", count == 1 ? "1 design selected" : $"{count} designs selected"), panels.RoomDesignDelete,
-                    [panels.DesignListPanel.Need<ScrollView>()])
-            }
+                head.BesideBar(),
+                panels.DesignPanelWarning.BesideBar(),
+                panels.DesignListPanel,
+                SelectionBar.Make(
+                    panels.DesignCards,
+                    count => Texts.Of($"{count} tasarım seçili", count == 1 ? "1 design selected" : $"{count} designs selected"),
+                    panels.RoomDesignDelete,
+                    [panels.DesignListPanel.Need<ScrollView>()]
+                ),
+            },
         }.Hidden();
         panels.RoomDesignObjects.AddRange([panel, head]);
         return panel;

@@ -7,10 +7,11 @@ public sealed class DownloadNote : Component
 {
     PreProcessor? source;
 
-    public static SceneObject Make() => new("Downloads", new DownloadNote(), new Row { Spacing = 8 })
-    {
-        Children = { new SceneObject("Ring", new Spinner { Size = 14 }), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink3) }
-    };
+    public static SceneObject Make() =>
+        new("Downloads", new DownloadNote(), new Row { Spacing = 8 })
+        {
+            Children = { new SceneObject("Ring", new Spinner { Size = 14 }), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink3) },
+        };
 
     protected override void OnEnabled()
     {
@@ -21,13 +22,15 @@ public sealed class DownloadNote : Component
 
     protected override void OnDisabled()
     {
-        if (source is not null) source.DownloadsChanged -= Refresh;
+        if (source is not null)
+            source.DownloadsChanged -= Refresh;
     }
 
     void Refresh()
     {
         var message = source!.DownloadMessage;
-        foreach (var part in Object.Children) part.Shown = message.Length > 0;
+        foreach (var part in Object.Children)
+            part.Shown = message.Length > 0;
         Object.Child("Text")!.Need<Text>().Content = message;
     }
 }

@@ -21,7 +21,8 @@ public sealed class NewRoomForm : Component
     void Suggest()
     {
         Hush();
-        if (Description.Text != suggested) return;
+        if (Description.Text != suggested)
+            return;
         Description.Text = suggested = Type.selectedText;
     }
 

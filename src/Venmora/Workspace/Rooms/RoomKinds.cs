@@ -8,7 +8,11 @@ static class RoomKinds
 {
     public static readonly (string Value, string Turkish, string English)[] All =
     [
-        ("1", "Salon", "Living room"), ("2", "Oturma odası", "Sitting room"), ("3", "Çocuk odası", "Child's room"), ("4", "Yatak odası", "Bedroom"), ("5", "Mutfak", "Kitchen")
+        ("1", "Salon", "Living room"),
+        ("2", "Oturma odası", "Sitting room"),
+        ("3", "Çocuk odası", "Child's room"),
+        ("4", "Yatak odası", "Bedroom"),
+        ("5", "Mutfak", "Kitchen"),
     ];
 
     /// <summary>A kind in words; empty for one that nobody knows.</summary>

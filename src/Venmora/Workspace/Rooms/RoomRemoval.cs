@@ -23,7 +23,8 @@ static class RoomRemoval
             // Where the answer cannot be read, the room may have designs that need its walls.
             if (asking.BareResult<List<RoomDesignDTO>>() is { } designs && designs.TrueForAll(IsEmptyFirstOne))
             {
-                foreach (var design in designs) yield return DesignCard.RequestRemoval(design);
+                foreach (var design in designs)
+                    yield return DesignCard.RequestRemoval(design);
                 if (room.CustomerRoomWalls is { Count: > 0 })
                 {
                     var bare = room.Twin();
@@ -37,15 +38,29 @@ static class RoomRemoval
 
     /// <summary>A customer's room gets a design at once, and he has no list of designs to delete it from.</summary>
     static bool IsEmptyFirstOne(RoomDesignDTO design) =>
-        Repository.Current.User && design.Title == DesignName.First && (design.CustomerRoomProducts ?? []).TrueForAll(placed => placed.Package is null);
+        Repository.Current.User
+        && design.Title == DesignName.First
+        && (design.CustomerRoomProducts ?? []).TrueForAll(placed => placed.Package is null);
 
-    public static string RefusalFor(string title) => Repository.Current.User
-        ? Texts.Of($"“{title}” silinemedi: içinde eşya var. Odayı boşaltıp kaydedin, sonra silin.", $"“{title}” was not deleted: there is furniture in it. Clear the room and save it, then delete it.")
-        : Texts.Of($"“{title}” silinemedi: tasarımı olan oda silinemez. Önce tasarımlarını silin.", $"“{title}” was not deleted: a room that has designs stays. Delete its designs first.");
+    public static string RefusalFor(string title) =>
+        Repository.Current.User
+            ? Texts.Of(
+                $"“{title}” silinemedi: içinde eşya var. Odayı boşaltıp kaydedin, sonra silin.",
+                $"“{title}” was not deleted: there is furniture in it. Clear the room and save it, then delete it."
+            )
+            : Texts.Of(
+                $"“{title}” silinemedi: tasarımı olan oda silinemez. Önce tasarımlarını silin.",
+                $"“{title}” was not deleted: a room that has designs stays. Delete its designs first."
+            );
 
     public static string? KeptBecause(CustomerRoomDTO room) => KeptBecause(room.CreatorId);
 
     /// <summary>Why a customer can't delete a record; nothing where it is his own, and for staff.</summary>
-    public static string? KeptBecause(string? creator) => !Repository.Current.User || creator == QVSConnectionPool.UserID ? null
-        : Texts.Of("Mağazada sizin için hazırlandı. Silinmesini oradan isteyebilirsiniz.", "It was made for you in the store. Ask there to have it deleted.");
+    public static string? KeptBecause(string? creator) =>
+        !Repository.Current.User || creator == QVSConnectionPool.UserID
+            ? null
+            : Texts.Of(
+                "Mağazada sizin için hazırlandı. Silinmesini oradan isteyebilirsiniz.",
+                "It was made for you in the store. Ask there to have it deleted."
+            );
 }

@@ -30,17 +30,24 @@ public sealed partial class LoginScript
         for (var tries = 0; account is null && tries < MostTries; tries++)
         {
             // Without an answer nobody here has a name or a role, so one that failed is asked for again.
-            if (tries > 0) yield return Wait.Seconds(tries);
+            if (tries > 0)
+                yield return Wait.Seconds(tries);
             var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
             yield return request;
             // Meanwhile somebody else may have signed in, or nobody is any more.
-            if (began != session || QVSConnectionPool.AccessToken.Length == 0) yield break;
+            if (began != session || QVSConnectionPool.AccessToken.Length == 0)
+                yield break;
             account = request.Result<CurrentUser>() is { Id.Length: > 0 } known ? known : null;
         }
         if (account is null)
         {
-            Object.World!.Interface.Toast(Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."), "warning", error: true,
-                Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
+            Object.World!.Interface.Toast(
+                Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."),
+                "warning",
+                error: true,
+                Texts.Of("Yeniden dene", "Try again"),
+                () => Run(GetUserInfo())
+            );
             yield break;
         }
         SalesAccount.Take(account);
@@ -49,7 +56,8 @@ public sealed partial class LoginScript
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
         yield return detail;
-        if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer) yield break;
+        if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer)
+            yield break;
         QVSConnectionPool.PhoneNumber = customer.Phone;
         PreferenceStore.SetString("PhoneNumber", customer.Phone);
     }

@@ -11,7 +11,8 @@ public sealed partial class LoginScript
     public void SetSelectedBrand(BrandDTO brand)
     {
         (SelectedBrandId, BrandLogoUrl) = (brand.Id, brand.LogoUrl);
-        if (brand.CatalogUrl is { Length: > 0 } url) SetCatalogUrl(url);
+        if (brand.CatalogUrl is { Length: > 0 } url)
+            SetCatalogUrl(url);
     }
 
     /// <summary>Packages come from this address from now on. Those of other catalogues stay in the store, each under its own address.</summary>

@@ -9,8 +9,11 @@ public sealed partial class LoginScript
     {
         var address = Screen.NewPassword.Address;
         var email = address.Text.Trim();
-        if (email.Length == 0) address.Refuse(Texts.Of("Lütfen e-mail adresinizi giriniz", "Please enter your e-mail address"));
-        else if (!Contacts.IsMail(email)) address.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
-        else Run(ProjectOperations.ForgetPassword(email));
+        if (email.Length == 0)
+            address.Refuse(Texts.Of("Lütfen e-mail adresinizi giriniz", "Please enter your e-mail address"));
+        else if (!Contacts.IsMail(email))
+            address.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
+        else
+            Run(ProjectOperations.ForgetPassword(email));
     }
 }

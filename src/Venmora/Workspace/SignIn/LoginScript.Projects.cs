@@ -11,7 +11,8 @@ public sealed partial class LoginScript
     float offsetBefore;
     int listLoads;
     Routine? loading;
-    bool failed, withoutConnection;
+    bool failed,
+        withoutConnection;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
     public SceneObject ProjectPanelContent { get; set; } = null!;
@@ -41,8 +42,14 @@ public sealed partial class LoginScript
         if (ProjectList.Count + LocalProjectList.Count > 0)
         {
             offsetBefore = ProjectView.Offset;
-            selectedBefore = [.. ProjectPanelContent.Children.Select(card => card.Get<ProjectCard>()).OfType<ProjectCard>()
-                .Where(card => card.Selector.IsCardSelected).Select(card => (card.Project.Id, card.Local))];
+            selectedBefore =
+            [
+                .. ProjectPanelContent
+                    .Children.Select(card => card.Get<ProjectCard>())
+                    .OfType<ProjectCard>()
+                    .Where(card => card.Selector.IsCardSelected)
+                    .Select(card => (card.Project.Id, card.Local)),
+            ];
         }
         ProjectCards.Clear();
         ProjectList.Clear();
@@ -55,15 +62,18 @@ public sealed partial class LoginScript
     /// <summary>Without a connection the list begins with what is on this device, until there is one again.</summary>
     public void FollowConnection()
     {
-        if (!Reachability.IsReachable) Local = withoutConnection = true;
-        else if (withoutConnection) Local = withoutConnection = false;
+        if (!Reachability.IsReachable)
+            Local = withoutConnection = true;
+        else if (withoutConnection)
+            Local = withoutConnection = false;
     }
 
     /// <summary>Asks for the projects anew.</summary>
     public void RefreshProjects()
     {
         RefreshProjectContent();
-        for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(ProjectCard.Waiting());
+        for (var i = 0; i < 8; i++)
+            ProjectPanelContent.Children.Add(ProjectCard.Waiting());
         loading = Run(ProjectOperations.GetProjects(listLoads));
     }
 
@@ -75,19 +85,23 @@ public sealed partial class LoginScript
     {
         // Offers may have arrived before.
         foreach (var card in ProjectPanelContent.Children)
-            if (!ProposalList.Contains(card)) card.Destroy();
+            if (!ProposalList.Contains(card))
+                card.Destroy();
         OpenLocalProjects();
-        if (projects is not null) ProjectOperations.GenerateProjectUIElement(projects);
+        if (projects is not null)
+            ProjectOperations.GenerateProjectUIElement(projects);
         failed = projects is null;
         foreach (var item in ProjectPanelContent.Children)
-            if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local))) card.Selector.IsCardSelected = true;
+            if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local)))
+                card.Selector.IsCardSelected = true;
         UpdateContent();
         Object.World!.Interface.Arrange();
         ProjectView.Offset = offsetBefore;
     }
 
     /// <summary>Makes the cards of this device's projects.</summary>
-    public void OpenLocalProjects() => LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
+    public void OpenLocalProjects() =>
+        LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
 
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local)
@@ -114,27 +128,63 @@ public sealed partial class LoginScript
         Panels.AllProjectsButton.Shown = PanelHandler.SignedIn && !Repository.Current.User;
         Number(ProposalsView, ProposalList.Count);
         ProposalsView.Object.Shown = PanelHandler.SignedIn;
-        var list = !Projects ? ProposalList : Local ? LocalProjectList : ProjectList;
-        if (found > 0) ProjectNotice.Close();
-        else if (!Projects && list.Count == 0) TellAboutProposals();
-        else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
-            Projects ? Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner.")
-                : Texts.Of("Teklif numarası ya da müşteri adıyla arayın.", "Search by the offer's number or its customer."),
-            Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = ""));
+        var list =
+            !Projects ? ProposalList
+            : Local ? LocalProjectList
+            : ProjectList;
+        if (found > 0)
+            ProjectNotice.Close();
+        else if (!Projects && list.Count == 0)
+            TellAboutProposals();
+        else if (list.Count > 0)
+            ProjectNotice.Say(
+                "search",
+                Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
+                Projects
+                    ? Texts.Of(
+                        "Proje, müşteri ya da sorumlu adıyla arayın.",
+                        "Search by the name of the project, its customer or its owner."
+                    )
+                    : Texts.Of("Teklif numarası ya da müşteri adıyla arayın.", "Search by the offer's number or its customer."),
+                Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = "")
+            );
         else if (failed && !Local)
             ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
-        else if (Local && Repository.Current.LocalProjectsError is { Length: > 0 } unreadable) ProjectNotice.Say("warning",
-            Texts.Of("Bu cihazdaki projeler okunamıyor", "The projects on this device cannot be read"),
-            Path.Exists(unreadable) ? Texts.Of($"Hiçbir şey değiştirilmedi. Onarın ya da başka bir yere taşıyın: {unreadable}", $"Nothing was changed. Mend it or move it elsewhere: {unreadable}")
-                : Texts.Of($"Klasörleri şu anda yok. Sürücüsünü bağlayıp yeniden deneyin: {unreadable}", $"Their folder is not there at the moment. Connect its drive and try again: {unreadable}"),
-            Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: RefreshProjects));
-        else if (Local) ProjectNotice.Say("device", Texts.Of("Bu cihazda proje yok", "No projects on this device"),
-            Texts.Of("Tasarımcıda kaydedilen projeler burada da saklanır.", "Projects that are saved in the designer are kept here as well."));
-        else ProjectNotice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"),
-            QVSConnectionPool.UserType == "User"
-                ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.") : Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
-            Ui.Button("New", Texts.Of("Yeni proje", "New project"), ButtonKind.Primary, "plus", Panels.OpenCreateProjectPanel));
+        else if (Local && Repository.Current.LocalProjectsError is { Length: > 0 } unreadable)
+            ProjectNotice.Say(
+                "warning",
+                Texts.Of("Bu cihazdaki projeler okunamıyor", "The projects on this device cannot be read"),
+                Path.Exists(unreadable)
+                    ? Texts.Of(
+                        $"Hiçbir şey değiştirilmedi. Onarın ya da başka bir yere taşıyın: {unreadable}",
+                        $"Nothing was changed. Mend it or move it elsewhere: {unreadable}"
+                    )
+                    : Texts.Of(
+                        $"Klasörleri şu anda yok. Sürücüsünü bağlayıp yeniden deneyin: {unreadable}",
+                        $"Their folder is not there at the moment. Connect its drive and try again: {unreadable}"
+                    ),
+                Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: RefreshProjects)
+            );
+        else if (Local)
+            ProjectNotice.Say(
+                "device",
+                Texts.Of("Bu cihazda proje yok", "No projects on this device"),
+                Texts.Of(
+                    "Tasarımcıda kaydedilen projeler burada da saklanır.",
+                    "Projects that are saved in the designer are kept here as well."
+                )
+            );
+        else
+            ProjectNotice.Say(
+                "folder",
+                Texts.Of("Henüz proje yok", "No projects yet"),
+                QVSConnectionPool.UserType == "User"
+                    ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.")
+                    : Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
+                Ui.Button("New", Texts.Of("Yeni proje", "New project"), ButtonKind.Primary, "plus", Panels.OpenCreateProjectPanel)
+            );
     }
 
-    static void Number(Toggle view, int count) => view.Object.Child("Number")!.Need<Text>().Content = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
+    static void Number(Toggle view, int count) =>
+        view.Object.Child("Number")!.Need<Text>().Content = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
 }

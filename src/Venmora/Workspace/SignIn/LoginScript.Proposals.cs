@@ -8,7 +8,8 @@ namespace Venmora.Workspace;
 /// <remarks>The user's offers, as another view of the list of projects.</remarks>
 public sealed partial class LoginScript
 {
-    bool proposalsAsked, proposalsFailed;
+    bool proposalsAsked,
+        proposalsFailed;
 
     public Toggle ProposalsView { get; set; } = null!;
 
@@ -16,7 +17,8 @@ public sealed partial class LoginScript
     public void SwitchProjectProposal()
     {
         Projects = !Projects;
-        if (!Projects && ProposalList.Count == 0) Run(GetProposals(listLoads));
+        if (!Projects && ProposalList.Count == 0)
+            Run(GetProposals(listLoads));
         UpdateContent();
         ProjectView.Offset = 0;
     }
@@ -29,7 +31,8 @@ public sealed partial class LoginScript
             RefreshProjects();
             return;
         }
-        foreach (var card in ProposalList) card.Destroy();
+        foreach (var card in ProposalList)
+            card.Destroy();
         ProposalList.Clear();
         Run(GetProposals(listLoads));
         UpdateContent();
@@ -41,10 +44,12 @@ public sealed partial class LoginScript
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST);
         yield return request;
         proposalsAsked = false;
-        if (!IsLatest(load) || ProposalList.Count > 0) yield break;
+        if (!IsLatest(load) || ProposalList.Count > 0)
+            yield break;
         var proposals = request.Result<List<ProposalShortList>>();
         proposalsFailed = proposals is null;
-        foreach (var proposal in (proposals ?? []).OrderByDescending(proposal => proposal.OrderDate)) ProposalCardMapper(proposal);
+        foreach (var proposal in (proposals ?? []).OrderByDescending(proposal => proposal.OrderDate))
+            ProposalCardMapper(proposal);
         UpdateContent();
     }
 
@@ -58,9 +63,16 @@ public sealed partial class LoginScript
 
     void TellAboutProposals()
     {
-        if (proposalsAsked) ProjectNotice.Close();
-        else if (proposalsFailed) ProjectNotice.SayFailed("Teklifler listelenirken hata oluştu.", "The offers could not be listed.", Refresh);
-        else ProjectNotice.Say("offer", Texts.Of("Henüz teklif yok", "No offers yet"), Texts.Of("Tasarımdan ya da ürün arayarak hazırlanır.", "They are made from a design or by searching products."),
-            Ui.Button("New", Texts.Of("Hızlı teklif", "Quick offer"), ButtonKind.Primary, "plus", Panels.OpenOfferSceneDirectly));
+        if (proposalsAsked)
+            ProjectNotice.Close();
+        else if (proposalsFailed)
+            ProjectNotice.SayFailed("Teklifler listelenirken hata oluştu.", "The offers could not be listed.", Refresh);
+        else
+            ProjectNotice.Say(
+                "offer",
+                Texts.Of("Henüz teklif yok", "No offers yet"),
+                Texts.Of("Tasarımdan ya da ürün arayarak hazırlanır.", "They are made from a design or by searching products."),
+                Ui.Button("New", Texts.Of("Hızlı teklif", "Quick offer"), ButtonKind.Primary, "plus", Panels.OpenOfferSceneDirectly)
+            );
     }
 }

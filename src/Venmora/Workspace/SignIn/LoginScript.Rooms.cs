@@ -17,7 +17,8 @@ public sealed partial class LoginScript
         yield return asking.Read();
         LoadingAndError.DeActiveAll();
         // Another project may have been opened in the meantime.
-        if (Repository.Current.SelectedProject != project) yield break;
+        if (Repository.Current.SelectedProject != project)
+            yield break;
         if (asking.Found is not { } found)
         {
             Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", RefreshRooms);

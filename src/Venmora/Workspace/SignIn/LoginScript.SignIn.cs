@@ -26,7 +26,8 @@ public sealed partial class LoginScript
         if (request.AccessToken() is { Length: > 0 } token)
         {
             // The catalogue has the same user from now on, or none.
-            if (!IsUser(LoginConfiguration.Email, username)) LoginConfiguration.ResetLogin();
+            if (!IsUser(LoginConfiguration.Email, username))
+                LoginConfiguration.ResetLogin();
             SalesAccount.StoreSignIn(username, password, token);
             BeginSession(username, token);
             Run(GetUserInfo());
@@ -39,21 +40,31 @@ public sealed partial class LoginScript
             PreferenceStore.Flush();
         }
         Panels.OpenLoginScreenPanel();
-        if (!LoadingAndError.GivenUp) Screen.SignIn.Refuse(request, Texts.Of("Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong."));
+        if (!LoadingAndError.GivenUp)
+            Screen.SignIn.Refuse(request, Texts.Of("Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong."));
     }
 
-    static bool IsUser(string? one, string? other) => !string.IsNullOrEmpty(one) && string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
+    static bool IsUser(string? one, string? other) =>
+        !string.IsNullOrEmpty(one) && string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The catalogue has a user whom the workspace does not know yet.</summary>
-    bool CatalogueKnowsMore => LoginConfiguration.AccessToken is { Length: > 0 } &&
-        !(PanelHandler.SignedIn && (IsUser(LoginConfiguration.Email, QVSConnectionPool.Email) || IsUser(LoginConfiguration.Email, Object.World!.Find<LoginUserDetails>("LoginUserDetails")?.UserName)));
+    bool CatalogueKnowsMore =>
+        LoginConfiguration.AccessToken is { Length: > 0 }
+        && !(
+            PanelHandler.SignedIn
+            && (
+                IsUser(LoginConfiguration.Email, QVSConnectionPool.Email)
+                || IsUser(LoginConfiguration.Email, Object.World!.Find<LoginUserDetails>("LoginUserDetails")?.UserName)
+            )
+        );
 
     /// <summary>Takes over the session of the catalogue, where the user has signed in already.</summary>
     void SyncDesignerLogin()
     {
         var (email, token) = (LoginConfiguration.Email ?? "", LoginConfiguration.AccessToken!);
         // A stored password goes with the name beside it.
-        if (SalesAccount.Stored is { } stored && !IsUser(stored.User, email)) PreferenceStore.DeleteKey("LastLoginUserPassword");
+        if (SalesAccount.Stored is { } stored && !IsUser(stored.User, email))
+            PreferenceStore.DeleteKey("LastLoginUserPassword");
         // Who did not want to be remembered there is not remembered here.
         SalesAccount.StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
         BeginSession(email, token);
@@ -67,7 +78,8 @@ public sealed partial class LoginScript
         ForgetUser();
         Object.World!.Find<OutgoingMail>("OutgoingMail")?.Forget();
         (QVSConnectionPool.AccessToken, Repository.Current.SkipScene) = (token, false);
-        if (Object.World.Find<LoginUserDetails>("LoginUserDetails") is { } details) details.UserName = username;
+        if (Object.World.Find<LoginUserDetails>("LoginUserDetails") is { } details)
+            details.UserName = username;
         RefreshProjectContent();
         Panels.ClearProjectsPanel();
         Panels.ClearProjectForm();

@@ -11,7 +11,8 @@ public sealed partial class LoginScript : Component, IUpdate
     /// <summary>A loading message that nobody renews goes after so many seconds.</summary>
     const float MessageTime = 5;
 
-    bool arrived, inCatalogue;
+    bool arrived,
+        inCatalogue;
     string language = "";
     float timeLeft = 3;
 
@@ -32,13 +33,15 @@ public sealed partial class LoginScript : Component, IUpdate
     protected override void OnCreated()
     {
         InitiateRepository();
-        if (PreferenceStore.GetString("LastLoginUser") is { Length: > 0 } user) UserName.Text = UserName.Placeholder = user;
+        if (PreferenceStore.GetString("LastLoginUser") is { Length: > 0 } user)
+            UserName.Text = UserName.Placeholder = user;
         Object.World!.SceneLoaded += OnSceneLoaded;
     }
 
     protected override void OnDestroyed()
     {
-        if (Object.World is { } world) world.SceneLoaded -= OnSceneLoaded;
+        if (Object.World is { } world)
+            world.SceneLoaded -= OnSceneLoaded;
     }
 
     /// <summary>Begins the session's repository unless there is one.</summary>
@@ -49,7 +52,8 @@ public sealed partial class LoginScript : Component, IUpdate
         loader.Opening += TellOfOpening;
     }
 
-    void TellOfOpening() => LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
+    void TellOfOpening() =>
+        LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
 
     protected override void OnFirstFrame()
     {
@@ -61,17 +65,21 @@ public sealed partial class LoginScript : Component, IUpdate
     // The controller outlives its scene, so each return begins here.
     void OnSceneLoaded(string scene)
     {
-        if (!arrived) return;
+        if (!arrived)
+            return;
         // What the lists say was written in the language before.
         if (scene == QVSLoginScene.Name && inCatalogue && language != Texts.Language)
         {
             inCatalogue = false;
             Panels.ForgetLists();
         }
-        if (scene == QVSLoginScene.Name) Enter();
+        if (scene == QVSLoginScene.Name)
+            Enter();
         // Who only looks something up in the catalogue finds his page as he left it.
-        else if (!ProjectManagement.BelongsToCatalogue(scene)) Panels.ForgetLists();
-        if (!inCatalogue) language = Texts.Language;
+        else if (!ProjectManagement.BelongsToCatalogue(scene))
+            Panels.ForgetLists();
+        if (!inCatalogue)
+            language = Texts.Language;
         inCatalogue = ProjectManagement.BelongsToCatalogue(scene);
     }
 
@@ -79,25 +87,32 @@ public sealed partial class LoginScript : Component, IUpdate
     void Enter()
     {
         LoadingAndError.DeActiveAll();
-        if (CatalogueKnowsMore) SyncDesignerLogin();
+        if (CatalogueKnowsMore)
+            SyncDesignerLogin();
         else if (Panels.TopMask.Shown)
         {
-            if (inCatalogue) return;
+            if (inCatalogue)
+                return;
             Panels.EnterWorkspace();
             // Who comes out of a design finds the project that it belongs to.
             var session = Repository.Current;
-            if (session is { BackToProject: true, SelectedProject: { } project }) Panels.ShowProject(project);
-            else Panels.GoBackToPage();
+            if (session is { BackToProject: true, SelectedProject: { } project })
+                Panels.ShowProject(project);
+            else
+                Panels.GoBackToPage();
             (session.BackToProject, Panels.WayBack) = (false, WayBack.Home);
         }
-        else if (SalesAccount.Stored is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
-        else Panels.OpenLoginScreenPanel();
+        else if (SalesAccount.Stored is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 })
+            Run(LoginToQVSSystem(stored.User, stored.Password));
+        else
+            Panels.OpenLoginScreenPanel();
     }
 
     void IUpdate.Update()
     {
         timeLeft -= Object.World!.Clock.Delta;
-        if (timeLeft >= 0 || !LoadingAndError.Loading.ShownInTree || Repository.Current.Need<PreProcessor>().loading) return;
+        if (timeLeft >= 0 || !LoadingAndError.Loading.ShownInTree || Repository.Current.Need<PreProcessor>().loading)
+            return;
         LoadingAndError.Expire();
         timeLeft = MessageTime;
     }

@@ -21,10 +21,24 @@ public sealed class RegistrationScript : Component
     {
         Form.Notice.Close();
         var isMail = Contacts.IsMail(Form.Email.Text.Trim());
-        if (!isMail) Form.Email.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
+        if (!isMail)
+            Form.Email.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
         var passwordFits = Form.PasswordFits(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "The two passwords differ."));
-        if (City is { Id: 0, HasNone: false }) CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
-        else if (isMail && passwordFits) Run(RegisterNewUser(new User { name = Form.FirstName.Text, surname = Form.LastName.Text, email = Form.Email.Text.Trim(), password = Form.Password.Text, CityId = City.Id }));
+        if (City is { Id: 0, HasNone: false })
+            CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
+        else if (isMail && passwordFits)
+            Run(
+                RegisterNewUser(
+                    new User
+                    {
+                        name = Form.FirstName.Text,
+                        surname = Form.LastName.Text,
+                        email = Form.Email.Text.Trim(),
+                        password = Form.Password.Text,
+                        CityId = City.Id,
+                    }
+                )
+            );
     }
 
     IEnumerator RegisterNewUser(User user)
@@ -32,19 +46,27 @@ public sealed class RegistrationScript : Component
         var request = QVSConnectionPool.Register(user);
         yield return Login.LoadingAndError.WaitFor(request, "Lütfen Bekleyiniz.", "Please Wait.");
         Login.LoadingAndError.DeActiveAll();
-        if (Login.LoadingAndError.GivenUp) yield break;
+        if (Login.LoadingAndError.GivenUp)
+            yield break;
         var detail = request.RefusalText();
-        if (request.Refuses(406)) Login.Screen.OpenPasswordRecoveryPanel(user.email ?? "", detail);
-        else if (request.NotReached()) Form.Notice.Say(SignInForm.NoServer, error: true);
+        if (request.Refuses(406))
+            Login.Screen.OpenPasswordRecoveryPanel(user.email ?? "", detail);
+        else if (request.NotReached())
+            Form.Notice.Say(SignInForm.NoServer, error: true);
         else if (request.Failed)
-            Form.Notice.Say(Texts.Of($"Kayıt işleminde hata oluştu...\n{detail}", $"An error has occurred\n{detail}").TrimEnd(), error: true);
+            Form.Notice.Say(
+                Texts.Of($"Kayıt işleminde hata oluştu...\n{detail}", $"An error has occurred\n{detail}").TrimEnd(),
+                error: true
+            );
         else
         {
             Form.Clear();
             Login.Screen.SignIn.UserName.Text = user.email ?? "";
             Login.Screen.SignIn.Password.Text = "";
             Login.Screen.OpenSignIn();
-            Login.Screen.SignIn.Notice.Say(Texts.Of("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login..."));
+            Login.Screen.SignIn.Notice.Say(
+                Texts.Of("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login...")
+            );
         }
     }
 }

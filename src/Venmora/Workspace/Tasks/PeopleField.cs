@@ -12,7 +12,9 @@ public sealed class PeopleField : Component, IKeys
     const int MostRows = 5;
 
     readonly TaskOperations tasks;
-    readonly SceneObject chosen, results, self;
+    readonly SceneObject chosen,
+        results,
+        self;
     readonly TextInput input;
     List<EmployeeList> found = [];
     Routine? waiting;
@@ -27,14 +29,33 @@ public sealed class PeopleField : Component, IKeys
         var typed = Ui.Input("Employees", icon: "search").Says("Ad yazın", "Type a name").Keep(out input);
         input.Changed += _ => SearchSoon();
         input.Submitted += ChooseFirst;
-        _ = new SceneObject("People", this, new Field(), new Column { Spacing = 6 }).With(label, chosen, Ui.Row("Line", 8, typed.Sized(grow: 1), self), results);
+        _ = new SceneObject("People", this, new Field(), new Column { Spacing = 6 }).With(
+            label,
+            chosen,
+            Ui.Row("Line", 8, typed.Sized(grow: 1), self),
+            results
+        );
     }
 
     public void Show(IReadOnlyList<Assigned> people)
     {
-        foreach (var old in chosen.Children.ToArray()) old.Destroy();
+        foreach (var old in chosen.Children.ToArray())
+            old.Destroy();
         foreach (var person in people)
-            chosen.Children.Add(Ui.Toggle("Person", ToggleKind.Chip, person.FullName ?? "", on => { if (!on) Remove(person); }, on: true).With(Ui.Icon("close", 14)));
+            chosen.Children.Add(
+                Ui.Toggle(
+                        "Person",
+                        ToggleKind.Chip,
+                        person.FullName ?? "",
+                        on =>
+                        {
+                            if (!on)
+                                Remove(person);
+                        },
+                        on: true
+                    )
+                    .With(Ui.Icon("close", 14))
+            );
         chosen.Shown = people.Count > 0;
         self.Shown = !people.Any(person => person.Id == Backend.QVSConnectionPool.UserID);
         input.SetQuietly("");
@@ -51,7 +72,8 @@ public sealed class PeopleField : Component, IKeys
     {
         waiting?.Stop();
         Forget();
-        if (!string.IsNullOrWhiteSpace(input.Text)) waiting = Run(Search());
+        if (!string.IsNullOrWhiteSpace(input.Text))
+            waiting = Run(Search());
     }
 
     /// <summary>Whoever types fast asks once.</summary>
@@ -64,7 +86,8 @@ public sealed class PeopleField : Component, IKeys
     void Forget()
     {
         (found, Need<Field>().Remark, Need<Field>().Error) = ([], "", "");
-        foreach (var old in results.Children) old.Destroy();
+        foreach (var old in results.Children)
+            old.Destroy();
         results.Shown = false;
     }
 
@@ -74,14 +97,23 @@ public sealed class PeopleField : Component, IKeys
     public void ShowFound(List<EmployeeList>? people)
     {
         Forget();
-        if (people is null) Need<Field>().Error = Texts.Of("Aranamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The search failed. Check your connection and try again.");
-        else if (people.Count == 0) Need<Field>().Remark = Texts.Of($"“{input.Text}” bulunamadı.", $"Nobody found for “{input.Text}”.");
-        if (people is not { Count: > 0 }) return;
+        if (people is null)
+            Need<Field>().Error = Texts.Of(
+                "Aranamadı. Bağlantınızı kontrol edip yeniden deneyin.",
+                "The search failed. Check your connection and try again."
+            );
+        else if (people.Count == 0)
+            Need<Field>().Remark = Texts.Of($"“{input.Text}” bulunamadı.", $"Nobody found for “{input.Text}”.");
+        if (people is not { Count: > 0 })
+            return;
         found = people;
-        var list = Menus.ListOf([.. people.Select(person => new MenuItem(person.FullName ?? "", () => Choose(person))
-        {
-            Shortcut = person.Email ?? "", Chosen = tasks.NewTask.People.Exists(one => one.Id == person.Id)
-        })]);
+        var list = Menus.ListOf([
+            .. people.Select(person => new MenuItem(person.FullName ?? "", () => Choose(person))
+            {
+                Shortcut = person.Email ?? "",
+                Chosen = tasks.NewTask.People.Exists(one => one.Id == person.Id),
+            }),
+        ]);
         // The scroll bar stands beside the addresses.
         list.Children[0].Need<Column>().Padding = new Insets(4, 4, people.Count > MostRows ? 12 : 4, 4);
         list.Rect.MaxHeight = (MostRows + 0.5f) * Ui.Control + 8;
@@ -93,8 +125,12 @@ public sealed class PeopleField : Component, IKeys
     /// <summary>Whoever has typed a name means that person, who would never hear of the task if none is chosen.</summary>
     public bool Check()
     {
-        if (string.IsNullOrWhiteSpace(input.Text)) return true;
-        Need<Field>().Error = Texts.Of("Listeden bir kişi seçin ya da yazdığınızı silin.", "Choose somebody from the list, or clear what you typed.");
+        if (string.IsNullOrWhiteSpace(input.Text))
+            return true;
+        Need<Field>().Error = Texts.Of(
+            "Listeden bir kişi seçin ya da yazdığınızı silin.",
+            "Choose somebody from the list, or clear what you typed."
+        );
         Object.World!.Interface.Focus = input.Object;
         return false;
     }
@@ -108,7 +144,8 @@ public sealed class PeopleField : Component, IKeys
 
     void ChooseFirst()
     {
-        if (found.Count > 0) Choose(found[0]);
+        if (found.Count > 0)
+            Choose(found[0]);
         else
         {
             waiting?.Stop();
@@ -118,7 +155,8 @@ public sealed class PeopleField : Component, IKeys
 
     bool IKeys.OnKey(Key key, Input keys)
     {
-        if (!Object.World!.Interface.HasFocus(input.Object)) return false;
+        if (!Object.World!.Interface.HasFocus(input.Object))
+            return false;
         switch (key)
         {
             case Key.Down when found.Count > 0:
@@ -128,7 +166,8 @@ public sealed class PeopleField : Component, IKeys
             case Key.Backspace when input.Text.Length == 0:
                 tasks.RemoveLastAssignment();
                 return true;
-            default: return false;
+            default:
+                return false;
         }
     }
 }

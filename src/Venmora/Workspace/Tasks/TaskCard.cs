@@ -19,15 +19,21 @@ static class TaskCard
         button.Clicked += () => open(task);
         // Every name has a line, or half of one.
         var lines = narrow ? 2 + (people.Count + 1) / 2 : Math.Max(1, people.Count - 1);
-        return new SceneObject("TaskCard", button, new WhenSeen(() => Fill(button.Object, task, people, narrow)), new Row { Padding = (16, 0), Spacing = 16 })
+        return new SceneObject(
+            "TaskCard",
+            button,
+            new WhenSeen(() => Fill(button.Object, task, people, narrow)),
+            new Row { Padding = (16, 0), Spacing = 16 }
+        )
         {
-            Rect = { Height = 2 * Padding + TextStyle.Body.Line + lines * TextStyle.Compact.Line }
+            Rect = { Height = 2 * Padding + TextStyle.Body.Line + lines * TextStyle.Compact.Line },
         };
     }
 
     static void Fill(SceneObject card, Task task, List<string?> people, bool narrow)
     {
-        static SceneObject Words(string name, string? text, TextStyle? style = null, Colour? colour = null) => Ui.Label(name, text ?? "", style ?? TextStyle.Compact, colour ?? Palette.Ink2);
+        static SceneObject Words(string name, string? text, TextStyle? style = null, Colour? colour = null) =>
+            Ui.Label(name, text ?? "", style ?? TextStyle.Compact, colour ?? Palette.Ink2);
         static SceneObject Part(SceneObject part, float grow)
         {
             (part.Rect.Width, part.Rect.Grow) = (10, grow);
@@ -35,12 +41,19 @@ static class TaskCard
         }
         var assigned = Words("AssignedTo", string.Join(narrow ? ", " : "\n", people));
         assigned.Need<Text>().Lines = 0;
-        var words = Ui.Column("Words", 0, Words("Title", task.Title, TextStyle.Body.Strong, Palette.Ink), Words("Description", task.Description));
+        var words = Ui.Column(
+            "Words",
+            0,
+            Words("Title", task.Title, TextStyle.Body.Strong, Palette.Ink),
+            Words("Description", task.Description)
+        );
         var type = Words("Type", Texts.Known(task.TaskType?.Title), colour: Palette.Ink);
         var state = Words("State", Texts.Known(task.TaskState?.Title));
         card.Children.Add(Words("DueDate", Dates.Day(task.DueDate), TextStyle.Body.Medium.Amount, Palette.Ink).Sized(width: 84));
-        if (narrow) card.Children.Add(Part(words.With(Ui.Row("Kind", 12, type, state), assigned), 1));
-        else card.With(Part(words, 4.7f), Part(Ui.Column("Kind", 0, type, state), 1.9f), Part(assigned, 1.6f));
+        if (narrow)
+            card.Children.Add(Part(words.With(Ui.Row("Kind", 12, type, state), assigned), 1));
+        else
+            card.With(Part(words, 4.7f), Part(Ui.Column("Kind", 0, type, state), 1.9f), Part(assigned, 1.6f));
         card.Children.Add(Ui.Icon("chevron-right", 18, Palette.Ink3));
     }
 }

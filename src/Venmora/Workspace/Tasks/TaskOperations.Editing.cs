@@ -48,19 +48,23 @@ public sealed partial class TaskOperations
     }
 
     public void SetTaskTitle(string Title) => NewTask.Title = Title;
+
     public void SetTaskDescription(string Description) => NewTask.Description = Description;
 
     /// <summary>Take a typed date into the task. One that cannot be read is refused, and the task keeps the one before.</summary>
     public void ConvertToSystemStartDate(string DateText)
     {
-        if (CreateTaskPanel.ReadStartDate(DateText) is { } day) NewTask.StartDate = day;
+        if (CreateTaskPanel.ReadStartDate(DateText) is { } day)
+            NewTask.StartDate = day;
     }
 
     /// <summary>A task may be due at no time.</summary>
     public void ConvertToSystemDueDate(string DateText)
     {
-        if (string.IsNullOrWhiteSpace(DateText)) NewTask.DueDate = null;
-        else if (CreateTaskPanel.ReadDueDate(DateText) is { } day) NewTask.DueDate = day;
+        if (string.IsNullOrWhiteSpace(DateText))
+            NewTask.DueDate = null;
+        else if (CreateTaskPanel.ReadDueDate(DateText) is { } day)
+            NewTask.DueDate = day;
     }
 
     /// <summary>Looks for colleagues by a part of their name.</summary>
@@ -69,7 +73,8 @@ public sealed partial class TaskOperations
         search = null;
         // The server compares names without their blanks.
         var name = SearchTerm.Replace(" ", "");
-        if (name.Length > 0) Run(Search(name));
+        if (name.Length > 0)
+            Run(Search(name));
     }
 
     IEnumerator Search(string name)
@@ -78,9 +83,11 @@ public sealed partial class TaskOperations
         CreateTaskPanel.People.SaySearching();
         yield return request;
         // Another name has been typed since.
-        if (request != search) yield break;
+        if (request != search)
+            yield break;
         var found = request.Failed ? null : request.Result<List<EmployeeList>>() ?? [];
-        if (found is null) Log.Warning($"request error: {request.Error}");
+        if (found is null)
+            Log.Warning($"request error: {request.Error}");
         CreateTaskPanel.People.ShowFound(found);
     }
 
@@ -91,11 +98,19 @@ public sealed partial class TaskOperations
         CreateTaskPanel.People.Show(NewTask.People);
     }
 
-    public void AssignSelf() => Assign(new EmployeeList { Id = QVSConnectionPool.UserID, FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim() });
+    public void AssignSelf() =>
+        Assign(
+            new EmployeeList
+            {
+                Id = QVSConnectionPool.UserID,
+                FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
+            }
+        );
 
     public void RemoveLastAssignment()
     {
-        if (NewTask.People.Count > 0) RemoveAssignment(NewTask.People[^1]);
+        if (NewTask.People.Count > 0)
+            RemoveAssignment(NewTask.People[^1]);
     }
 
     public void RemoveAssignment(Assigned person)
@@ -107,7 +122,8 @@ public sealed partial class TaskOperations
     /// <summary>Saves the task of the editor. Until the server has it, everything stays as it was typed.</summary>
     public void AddTask()
     {
-        if (CreateTaskPanel.Check()) Run(Save());
+        if (CreateTaskPanel.Check())
+            Run(Save());
     }
 
     IEnumerator Save()
@@ -129,8 +145,10 @@ public sealed partial class TaskOperations
                 NewTask.Id = stored.Id;
                 if (NewTask.Follow(opened, opened = AddUpdateTask.From(stored)) is { } overwritten)
                 {
-                    Overlay.ShowError($"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.",
-                        $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays.");
+                    Overlay.ShowError(
+                        $"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.",
+                        $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays."
+                    );
                     yield break;
                 }
             }
@@ -148,7 +166,8 @@ public sealed partial class TaskOperations
         if (request.Failed)
         {
             unheard = CreateTask && request.NotReached();
-            if (unheard) opened = NewTask.Copy();
+            if (unheard)
+                opened = NewTask.Copy();
             TellFailed(request);
             yield break;
         }
@@ -163,30 +182,50 @@ public sealed partial class TaskOperations
     void TellFailed(HttpRequest request)
     {
         Log.Warning($"request error: {request.Error}");
-        var (turkish, english) = CreateTask ? ("Görev oluşturulamadı.", "Creating task failed.")
+        var (turkish, english) = CreateTask
+            ? ("Görev oluşturulamadı.", "Creating task failed.")
             : ("Görev güncellenemedi.", "Updating task failed.");
-        Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.",
-            english + " What you typed is still here: check your connection and try again.");
+        Overlay.ShowError(
+            turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.",
+            english + " What you typed is still here: check your connection and try again."
+        );
     }
 
     bool LosesSomething => CreateTaskPanel.Object.ShownInTree && NewTask.ToJSON() != asOpened;
 
-    ClosingQuestion Closing => field ??= new(Object.World!, () => LosesSomething, () => (Texts.Of("Görev kaydedilmedi", "The task was not saved"),
-        Texts.Of("Düzenlemeye dön", "Back to editing"), Texts.Of("Kaydetmeden kapat", "Close without saving")));
+    ClosingQuestion Closing =>
+        field ??= new(
+            Object.World!,
+            () => LosesSomething,
+            () =>
+                (
+                    Texts.Of("Görev kaydedilmedi", "The task was not saved"),
+                    Texts.Of("Düzenlemeye dön", "Back to editing"),
+                    Texts.Of("Kaydetmeden kapat", "Close without saving")
+                )
+        );
 
     protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
+
     protected override void OnDisabled() => Object.World!.MayClose -= Closing.MayClose;
 
     /// <summary>Whoever leaves the editor by mistake goes on where he was.</summary>
     void OfferToGoOn()
     {
-        if (!LosesSomething) return;
-        Ui.Toast(Texts.Of("Görev kaydedilmedi", "The task was not saved"), "task", action: Texts.Of("Düzenlemeye dön", "Back to editing"), act: () =>
-        {
-            if (!this.Exists() || !Need<PanelHandler>().TopMask.Shown) return;
-            Need<PanelHandler>().ClosePages();
-            TaskPanel.Shown = true;
-            ShowEditor(true);
-        });
+        if (!LosesSomething)
+            return;
+        Ui.Toast(
+            Texts.Of("Görev kaydedilmedi", "The task was not saved"),
+            "task",
+            action: Texts.Of("Düzenlemeye dön", "Back to editing"),
+            act: () =>
+            {
+                if (!this.Exists() || !Need<PanelHandler>().TopMask.Shown)
+                    return;
+                Need<PanelHandler>().ClosePages();
+                TaskPanel.Shown = true;
+                ShowEditor(true);
+            }
+        );
     }
 }

@@ -41,6 +41,7 @@ public sealed partial class TaskOperations : Component
     void ShowEditor(bool shown) => (CreateTaskPanel.Object.Shown, TaskListPanel.Object.Shown) = (shown, !shown);
 
     public void GetMyTasks() => Run(Load(QVS_URL.GET_MYTASKS, all: false));
+
     public void GetAllTasks() => Run(Load(QVS_URL.GET_ALLTASKS, all: true));
 
     IEnumerator Load(string address, bool all)
@@ -48,7 +49,8 @@ public sealed partial class TaskOperations : Component
         TaskListPanel.Empty(all);
         var request = latest = QVSConnectionPool.Client.Get(address);
         yield return Overlay.WaitFor(request, "Görev Listesi yükleniyor", "Loading task list");
-        if (request != latest) yield break;
+        if (request != latest)
+            yield break;
         Overlay.DeActiveAll();
         if (request.Result<List<Task>>() is not { } tasks)
         {

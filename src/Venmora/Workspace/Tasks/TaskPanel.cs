@@ -11,9 +11,13 @@ static class TaskPanel
         var tasks = parts.Tasks;
         (tasks.TaskListPanel, tasks.CreateTaskPanel) = (new TaskList(tasks), new TaskEditor(tasks));
         var column = new Column();
-        return tasks.TaskPanel = new SceneObject("TaskPanel", column, new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
+        return tasks.TaskPanel = new SceneObject(
+            "TaskPanel",
+            column,
+            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) }
+        )
         {
-            Children = { tasks.TaskListPanel.Object, tasks.CreateTaskPanel.Object }
+            Children = { tasks.TaskListPanel.Object, tasks.CreateTaskPanel.Object },
         }.Hidden();
     }
 }

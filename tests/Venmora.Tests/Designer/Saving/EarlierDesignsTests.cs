@@ -20,8 +20,9 @@ public sealed class EarlierDesignsTests : IDisposable
     static readonly Case[] cases =
     [
         // The object's name stood for the code of what hangs on a wall; it may be another article's code.
-        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY",
-            record => (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit"))),
+        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY", record =>
+            (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit"))
+        ),
         new("VN-9002", Article.RoundMirror, "Göl aynası", 158, "EUR", record =>
         {
             record.ClientObjectId = record.ProductCode = Article.RoundMirror;
@@ -30,10 +31,11 @@ public sealed class EarlierDesignsTests : IDisposable
         // Its package has another name by now.
         new("VN-9003", Article.Armchair, "Rüzgâr koltuk", 1299.99m, "USD", record => record.ObjectText = Without(record, "Currency")),
         // Nothing but a name tells what it is, and that in another language.
-        new("VN-9004", Article.Pouf, "Yosun puf", 310.40m, "GBP",
-            record => (record.ProductCode, record.ProductTitle, record.ObjectText) = ("BOŞ", "EN Yosun puf", null)),
+        new("VN-9004", Article.Pouf, "Yosun puf", 310.40m, "GBP", record =>
+            (record.ProductCode, record.ProductTitle, record.ObjectText) = ("BOŞ", "EN Yosun puf", null)
+        ),
         // The price was in the record alone.
-        new("VN-9005", Article.Pouf, "Çakıl puf", 275.05m, "CHF", record => record.ObjectText = Without(record, "Prices", "Unit"))
+        new("VN-9005", Article.Pouf, "Çakıl puf", 275.05m, "CHF", record => record.ObjectText = Without(record, "Prices", "Unit")),
     ];
 
     readonly string content = Directory.CreateTempSubdirectory("venmora-").FullName;
@@ -43,7 +45,8 @@ public sealed class EarlierDesignsTests : IDisposable
     static string Without(DesignObjectDTO record, params string[] known)
     {
         var state = JObject.Parse(record.ObjectText!);
-        foreach (var name in known) state.Remove(name);
+        foreach (var name in known)
+            state.Remove(name);
         return state.ToString();
     }
 
@@ -52,7 +55,8 @@ public sealed class EarlierDesignsTests : IDisposable
     {
         var demo = ContentFolder.Find();
         foreach (var folder in Directory.GetDirectories(demo))
-            if (Path.GetFileName(folder) is var name and not "server") Directory.CreateSymbolicLink(Path.Combine(content, name), folder);
+            if (Path.GetFileName(folder) is var name and not "server")
+                Directory.CreateSymbolicLink(Path.Combine(content, name), folder);
         var lists = Directory.GetFiles(Path.Combine(demo, "server", "files"), "*", SearchOption.AllDirectories);
         foreach (var file in Directory.GetFiles(demo).Concat(lists))
         {
@@ -60,8 +64,9 @@ public sealed class EarlierDesignsTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        Extend("Bundles/Android/nesneler.txt", "ID",
-            (item, one) => (item["Name"], item["Name_EN"], item["ID_EN"]) = (one.Name, $"EN {one.Name}", ""));
+        Extend("Bundles/Android/nesneler.txt", "ID", (item, one) =>
+            (item["Name"], item["Name_EN"], item["ID_EN"]) = (one.Name, $"EN {one.Name}", "")
+        );
         foreach (var language in (string[])["TR", "EN"])
             Extend($"sales/products.{language}.json", "Code", (item, one) =>
             {
@@ -90,9 +95,11 @@ public sealed class EarlierDesignsTests : IDisposable
     {
         using var demo = new DemoServer(Catalogue());
         using var user = new Furnisher(demo);
-        foreach (var (at, one) in cases.Index()) user.Place(one.Code, at - 2, at % 2);
+        foreach (var (at, one) in cases.Index())
+            user.Place(one.Code, at - 2, at % 2);
         var (room, design) = SavedRoomTests.Saved(user);
-        foreach (var (one, record) in cases.Zip(design.CustomerRoomProducts!)) one.Age(record);
+        foreach (var (one, record) in cases.Zip(design.CustomerRoomProducts!))
+            one.Age(record);
         user.Session.VenmoraObjectLibraryTree.findNode("VN-9003")!.NodeObject!.ObjectURL = "yeni_paket";
         (string, string, decimal, string)[] expected = [.. cases.Select(one => (one.Code, one.Name, one.Price, one.Currency))];
 
@@ -101,8 +108,11 @@ public sealed class EarlierDesignsTests : IDisposable
         {
             SavedRoomTests.Reopen(user, room, design);
             user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode is not null));
-            Assert.Equal(expected, user.Products.Select(item => item.Need<ObjectProperties>())
-                .Select(item => (item.kodu!, item.ShownName, ProductPrice.Of(item.Object).Amount, item.currencyCode!)));
+            Assert.Equal(
+                expected,
+                user.Products.Select(item => item.Need<ObjectProperties>())
+                    .Select(item => (item.kodu!, item.ShownName, ProductPrice.Of(item.Object).Amount, item.currencyCode!))
+            );
             (room, design) = SavedRoomTests.Saved(user, room, design);
         }
 
@@ -114,8 +124,10 @@ public sealed class EarlierDesignsTests : IDisposable
         foreach (var one in cases)
         {
             offer.ShowCurrency(one.Currency);
-            if (offer.Customer is null) offer.SaveProposalAnonymously();
-            else offer.SaveProposal();
+            if (offer.Customer is null)
+                offer.SaveProposalAnonymously();
+            else
+                offer.SaveProposal();
             user.Visitor.Until(() => offer.IsSaved);
             var reading = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={offer.ProposalID}");
             user.Visitor.Until(() => reading.Done);

@@ -84,7 +84,12 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("", request.Error);
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        Assert.Equal([("parke_mese", 0), (null, 1)], Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count)));
+        Assert.Equal(
+            [("parke_mese", 0), (null, 1)],
+            Ask(user, project)
+                .CustomerRooms!.Single()
+                .RoomDesigns!.Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count))
+        );
     }
 
     [Fact]
@@ -110,7 +115,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Session.WhenKept(() => isKept = true);
         user.Visitor.Until(() => isKept);
         (string?, int)[] both = [(theirs.Title, 0), ($"{theirs.Title} (2)", 1)];
-        (string?, int)[] In(CustomerRoomDTO room) => [.. room.RoomDesigns!.Select(design => (design.Title, design.CustomerRoomProducts!.Count))];
+        (string?, int)[] In(CustomerRoomDTO room) =>
+            [.. room.RoomDesigns!.Select(design => (design.Title, design.CustomerRoomProducts!.Count))];
         Assert.Equal(both, In(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single()));
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
@@ -134,7 +140,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("", request.Error);
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        Assert.Equal([(Article.WalnutPanel, 280), ("Yatak04", 310)], Ask(user, project).CustomerRooms!.Select(room => (room.CustomerRoomWalls![1].TextureCode, room.CustomerRoomWalls[1].Height)));
+        Assert.Equal(
+            [(Article.WalnutPanel, 280), ("Yatak04", 310)],
+            Ask(user, project).CustomerRooms!.Select(room => (room.CustomerRoomWalls![1].TextureCode, room.CustomerRoomWalls[1].Height))
+        );
     }
 
     [Theory]
@@ -165,12 +174,17 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Armchair, 1, 1);
         user.Gui.Room.height = 3.1f;
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();
-        if (!answered) demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, 503));
+        if (!answered)
+            demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, 503));
         Save(user);
         demo.Server.Faults.Clear();
 
-        static string Told(CustomerRoomDTO room) => $"{room.CustomerRoomWalls![1].Height} {room.WallsUnanswered}: "
-            + string.Join(", ", room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count} {design.Unanswered?.Count}"));
+        static string Told(CustomerRoomDTO room) =>
+            $"{room.CustomerRoomWalls![1].Height} {room.WallsUnanswered}: "
+            + string.Join(
+                ", ",
+                room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count} {design.Unanswered?.Count}")
+            );
         var rooms = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details).CustomerRooms;
         var own = user.Session.SelectedDesign!.Id;
         Assert.Equal([$"280 False: {first} 0 , {second} 1 1", $"310 {!answered}: {own} 1 {(answered ? null : 1)}"], rooms.Select(Told));
@@ -186,11 +200,19 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Armchair, 1, 1);
         Save(user);
         // As if there had been further saves that the server has lost.
-        LocalProjects.Change(user.Session.LocalProjectPath, here =>
-        {
-            var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
-            (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1), Article.WalnutPlanks);
-        }, Keeper.Present);
+        LocalProjects.Change(
+            user.Session.LocalProjectPath,
+            here =>
+            {
+                var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (
+                    design.ModifyNr + 3,
+                    design.ModifyDate.AddHours(1),
+                    Article.WalnutPlanks
+                );
+            },
+            Keeper.Present
+        );
         Open(user, project);
         user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
         user.Visitor.Click("Bu cihazdaki");
@@ -219,7 +241,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         if (call == "RemoveRoom")
         {
             Ask(QVSConnectionPool.Client.Get("/api/Projects/RemoveRoomDesign/", $"{user.Session.SelectedDesign!.Id}"));
-            Ask(QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, new CustomerRoomDTO { Id = room.Id }.ToJSON()));
+            Ask(
+                QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, new CustomerRoomDTO { Id = room.Id }.ToJSON())
+            );
         }
         Ask(QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? room.Id : project)}"));
         Save(user);
@@ -243,7 +267,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Fails));
         var project = NewProject(user, $"Yarım {call}");
         demo.Server.Faults.Clear();
-        var removing = QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? user.Session.SelectedRoom!.Id : project)}");
+        var removing = QVSConnectionPool.Client.Get(
+            $"/api/Projects/{call}/",
+            $"{(call == "RemoveRoom" ? user.Session.SelectedRoom!.Id : project)}"
+        );
         user.Visitor.Until(() => removing.Done);
         Assert.Equal("", removing.Error);
         Save(user);
@@ -274,14 +301,62 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var folder = user.Session.LocalProjectPath;
         var picture = Path.Combine(folder, "WallImage417.jpg");
-        File.WriteAllBytes(picture, Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 168, 72, 255], 256).SelectMany(pixel => pixel)])));
-        RoomWallDTO[] walls = [.. new[] { (-3, 2), (3, 2), (3, -2), (-3, -2) }.Select((corner, at) => new RoomWallDTO { PositionX = corner.Item1 * 1000, PositionZ = corner.Item2 * 1000, DisplayOrder = at, Height = 280 })];
-        (walls[0].TextureCode, walls[0].ObjectText) = (SurfacePicture.Code, RecordJson.WritePlain(new ObjectText_RoomWall { WImgFileServerId = picture }));
-        var design = new RoomDesignDTO { Id = 3, ProjectId = 3, CustomerRoomId = 3, CustomerRoomProducts = [] };
-        var room = new CustomerRoomDTO { Id = 3, CustomerRoomWalls = [.. walls], RoomDesigns = [design] };
-        BaseDTO[] records = [new ProjectVM { Id = 3, ProjectName = "Eski Ev", CustomerName = "Esin Eski", CustomerMail = "eski@musteri.example", ProjectStatusDescription = "Offline", CustomerRooms = [room] },
-            new ProjectDTO { Id = 3, ProjectName = "Eski Ev", CustomerRooms = [room] }, room, design];
-        foreach (var (name, record) in new[] { "ProjectDetails", "Projects", "Rooms", "Designs" }.Zip(records)) File.WriteAllText(Path.Combine(folder, name + ".txt"), $"[{RecordJson.WritePlain(record)}]");
+        File.WriteAllBytes(
+            picture,
+            Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 168, 72, 255], 256).SelectMany(pixel => pixel)]))
+        );
+        RoomWallDTO[] walls =
+        [
+            .. new[] { (-3, 2), (3, 2), (3, -2), (-3, -2) }.Select(
+                (corner, at) =>
+                    new RoomWallDTO
+                    {
+                        PositionX = corner.Item1 * 1000,
+                        PositionZ = corner.Item2 * 1000,
+                        DisplayOrder = at,
+                        Height = 280,
+                    }
+            ),
+        ];
+        (walls[0].TextureCode, walls[0].ObjectText) = (
+            SurfacePicture.Code,
+            RecordJson.WritePlain(new ObjectText_RoomWall { WImgFileServerId = picture })
+        );
+        var design = new RoomDesignDTO
+        {
+            Id = 3,
+            ProjectId = 3,
+            CustomerRoomId = 3,
+            CustomerRoomProducts = [],
+        };
+        var room = new CustomerRoomDTO
+        {
+            Id = 3,
+            CustomerRoomWalls = [.. walls],
+            RoomDesigns = [design],
+        };
+        BaseDTO[] records =
+        [
+            new ProjectVM
+            {
+                Id = 3,
+                ProjectName = "Eski Ev",
+                CustomerName = "Esin Eski",
+                CustomerMail = "eski@musteri.example",
+                ProjectStatusDescription = "Offline",
+                CustomerRooms = [room],
+            },
+            new ProjectDTO
+            {
+                Id = 3,
+                ProjectName = "Eski Ev",
+                CustomerRooms = [room],
+            },
+            room,
+            design,
+        ];
+        foreach (var (name, record) in new[] { "ProjectDetails", "Projects", "Rooms", "Designs" }.Zip(records))
+            File.WriteAllText(Path.Combine(folder, name + ".txt"), $"[{RecordJson.WritePlain(record)}]");
 
         var before = Theirs(user, 3);
         OpenHere(user, "Eski Ev");
@@ -293,7 +368,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((SavePlace.Backend, before), (user.Session.Saved.Place, Theirs(user, 3)));
         var made = Ask(user, user.Session.SelectedProject!.Id);
         Assert.Equal("Eski Ev", made.ProjectName);
-        Assert.StartsWith(RoomDesignRepository.FileFolder, StateText.Read<ObjectText_RoomWall>(made.CustomerRooms!.Single().CustomerRoomWalls![0].ObjectText)!.WImgFileServerId);
+        Assert.StartsWith(
+            RoomDesignRepository.FileFolder,
+            StateText.Read<ObjectText_RoomWall>(made.CustomerRooms!.Single().CustomerRoomWalls![0].ObjectText)!.WImgFileServerId
+        );
     }
 
     [Theory]
@@ -306,15 +384,18 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         LocalProjects.Change(user.Session.LocalProjectPath, here =>
         {
             (here.Details[0].Keeper, here.Rows[0].Keeper) = (null, null);
-            if (!same) here.Details[0].CustomerRooms[0].CreateDate = here.Details[0].CustomerRooms[0].CreateDate.AddDays(-1);
+            if (!same)
+                here.Details[0].CustomerRooms[0].CreateDate = here.Details[0].CustomerRooms[0].CreateDate.AddDays(-1);
         });
         var before = Theirs(user, project);
         OpenHere(user, same ? "Aynı Ev" : "Başka Ev");
         user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.Equal((SavePlace.Backend, same), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
-        if (same) Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
-        else Assert.Equal(before, Theirs(user, project));
+        if (same)
+            Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        else
+            Assert.Equal(before, Theirs(user, project));
         Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
     }
 
@@ -339,19 +420,29 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Gui.Saving.OpenSaveOptionPanel();
             user.Visitor.Frames(2);
             user.Visitor.Click("Yeni proje olarak kaydet…");
-            (string, string)[] typed = [("CustomerName", "Ada Kara"), ("CustomerPhone", "0532 000 21 60"), ("MailField", mail), ("ProjectName", name)];
+            (string, string)[] typed =
+            [
+                ("CustomerName", "Ada Kara"),
+                ("CustomerPhone", "0532 000 21 60"),
+                ("MailField", mail),
+                ("ProjectName", name),
+            ];
             foreach (var (field, text) in typed)
                 user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
             user.Visitor.Click("Projeyi kaydet");
-            user.Visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, IsSaving: false } && user.Session.SelectedProject!.Id != before);
+            user.Visitor.Until(() =>
+                user.Session is { Saved.Place: SavePlace.Backend, IsSaving: false } && user.Session.SelectedProject!.Id != before
+            );
         }
         SaveAs($"ada{savedBefore}@kara.example", "İkinci Ev");
         Assert.Equal(savedBefore ? 1 : 0, Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
         Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         // His own customer is nobody whom he has to be asked about, however the address is written.
         SaveAs($"Ada{savedBefore}@Kara.example", "Üçüncü Ev");
-        Assert.Equal(["İlk Ev", "İkinci Ev", "Üçüncü Ev"],
-            LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
+        Assert.Equal(
+            ["İlk Ev", "İkinci Ev", "Üçüncü Ev"],
+            LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName)
+        );
     }
 
     [Fact]
@@ -369,7 +460,17 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         designer.Leaving.Ask();
         visitor.Click("Kaydet ve çık");
         visitor.Click("Hesap oluştur");
-        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("LastName", "Misafir"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") }) visitor.Find<TextInput>(field).Text = typed;
+        foreach (
+            var (field, typed) in new[]
+            {
+                ("FirstName", "Can"),
+                ("LastName", "Misafir"),
+                ("MailAddress", "can@misafir.example"),
+                ("Password", "kirmizi"),
+                ("PasswordConfirmation", "kirmizi"),
+            }
+        )
+            visitor.Find<TextInput>(field).Text = typed;
         visitor.Click("Kayıt ol");
         visitor.Until(() => visitor.Sees("Bu tasarım için yeni proje"));
         visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
@@ -393,7 +494,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             act();
             visitor.Until(() =>
             {
-                Assert.DoesNotContain(visitor.Words, words => words.Contains("ağlantı") || words.Contains("lenemedi") || words.Contains("lınamadı") || words.Contains("ulaşılamadı"));
+                Assert.DoesNotContain(visitor.Words, words =>
+                    words.Contains("ağlantı") || words.Contains("lenemedi") || words.Contains("lınamadı") || words.Contains("ulaşılamadı")
+                );
                 return done();
             });
         }
@@ -435,7 +538,14 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         try
         {
             var numbers = new List<int>();
-            foreach (var (server, name, other) in new[] { (demo, "Demo Evi", "Şirket Evi"), (company, "Şirket Evi", "Demo Evi"), (demo, "Demo Evi", "Şirket Evi") })
+            foreach (
+                var (server, name, other) in new[]
+                {
+                    (demo, "Demo Evi", "Şirket Evi"),
+                    (company, "Şirket Evi", "Demo Evi"),
+                    (demo, "Demo Evi", "Şirket Evi"),
+                }
+            )
             {
                 using var user = new Furnisher(server, device: device);
                 if (numbers.Count < 2)
@@ -455,7 +565,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 Assert.DoesNotContain(other, There(user));
             }
         }
-        finally { Directory.Delete(device, recursive: true); }
+        finally
+        {
+            Directory.Delete(device, recursive: true);
+        }
     }
 
     [Fact]
@@ -481,7 +594,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Taşınan Ev");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Yatak"));
         user.Visitor.Until(() => adding.Done);
-        var making = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(adding.Result!.Record!.Id, project, "İkinci", ""));
+        var making = user.Session.Run(
+            user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(adding.Result!.Record!.Id, project, "İkinci", "")
+        );
         user.Visitor.Until(() => making.Done);
         Open(user, project, making.Result!.Record!.Id);
         user.Visitor.Until(() => user.Session.Designer is not null);
@@ -498,9 +613,24 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Pouf, 0, 0);
         Save(user);
         Assert.Equal((SavePlace.Backend, project), (user.Session.Saved.Place, user.Session.SelectedProject!.Id));
-        static string Told(IEnumerable<CustomerRoomDTO> rooms) => string.Join("; ", rooms.OrderBy(room => room.Id).Select(room => $"{room.Id}: {string.Join(",", room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count}"))}"));
+        static string Told(IEnumerable<CustomerRoomDTO> rooms) =>
+            string.Join(
+                "; ",
+                rooms
+                    .OrderBy(room => room.Id)
+                    .Select(room =>
+                        $"{room.Id}: {string.Join(",", room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count}"))}"
+                    )
+            );
         var there = Ask(user, project).CustomerRooms!;
-        Assert.Equal((2, 2, 1), (there.Count, there.Sum(room => room.RoomDesigns!.Count), there.Sum(room => room.RoomDesigns!.Sum(design => design.CustomerRoomProducts!.Count))));
+        Assert.Equal(
+            (2, 2, 1),
+            (
+                there.Count,
+                there.Sum(room => room.RoomDesigns!.Count),
+                there.Sum(room => room.RoomDesigns!.Sum(design => design.CustomerRoomProducts!.Count))
+            )
+        );
         Assert.Equal(Told(there), Told(Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details).CustomerRooms));
     }
 
@@ -510,7 +640,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
     }
 
-    static string PictureIn(CustomerRoomDTO room) => StateText.Read<ObjectText_RoomWall>(room.CustomerRoomWalls![0].ObjectText)!.WImgFileServerId;
+    static string PictureIn(CustomerRoomDTO room) =>
+        StateText.Read<ObjectText_RoomWall>(room.CustomerRoomWalls![0].ObjectText)!.WImgFileServerId;
 
     [Fact]
     public void A_picture_on_a_wall_comes_along_to_another_server()
@@ -527,11 +658,16 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             using var later = new Furnisher(company, device: device);
             OpenHere(later, "Resimli Ev");
             Save(later);
-            var picture = HttpRequest.Get(QVS_URL.baseURL + PictureIn(Ask(later, later.Session.SelectedProject!.Id).CustomerRooms!.Single()));
+            var picture = HttpRequest.Get(
+                QVS_URL.baseURL + PictureIn(Ask(later, later.Session.SelectedProject!.Id).CustomerRooms!.Single())
+            );
             later.Visitor.Until(() => picture.Done);
             Assert.NotNull(Pictures.SizeOf(picture.Bytes));
         }
-        finally { Directory.Delete(device, recursive: true); }
+        finally
+        {
+            Directory.Delete(device, recursive: true);
+        }
     }
 
     [Fact]
@@ -565,7 +701,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 Assert.False(customer.Sees("Gizli Villa"));
                 PanelHandler.Current.LogOut();
             }
-            using (var again = new Visitor(demo, device, leaves: true)) again.OpenHome();
+            using (var again = new Visitor(demo, device, leaves: true))
+                again.OpenHome();
             // He is still signed in, and there is no network.
             using var offline = new Visitor(demo, device, leaves: true);
             Reachability.Offline = true;
@@ -574,6 +711,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             offline.Click("Bu cihazdaki projeler");
             offline.Until(() => offline.Sees("Gizli Villa"));
         }
-        finally { Directory.Delete(device, recursive: true); }
+        finally
+        {
+            Directory.Delete(device, recursive: true);
+        }
     }
 }

@@ -40,7 +40,8 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         using var next = new Furnisher(demo, device: device);
         Open(next, project);
         next.Visitor.Until(() => next.Gui.Need<SessionRoom>().IsOpen || next.Visitor.Sees("Tasarımın hangi hali açılsın?"));
-        if (!next.Gui.Need<SessionRoom>().IsOpen) next.Visitor.Click("Bu cihazdaki");
+        if (!next.Gui.Need<SessionRoom>().IsOpen)
+            next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Equal([Article.Armchair, Article.Pouf], Codes(next));
         Save(next);

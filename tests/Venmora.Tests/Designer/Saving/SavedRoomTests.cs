@@ -16,7 +16,11 @@ namespace Venmora.Tests.Designer;
 /// <summary>A room becomes records, and these become the same room again.</summary>
 public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    internal static (CustomerRoomDTO Room, RoomDesignDTO Design) Saved(Furnisher user, CustomerRoomDTO? room = null, RoomDesignDTO? design = null)
+    internal static (CustomerRoomDTO Room, RoomDesignDTO Design) Saved(
+        Furnisher user,
+        CustomerRoomDTO? room = null,
+        RoomDesignDTO? design = null
+    )
     {
         (room, design) = (room ?? new CustomerRoomDTO { Id = 5 }, design ?? new RoomDesignDTO { Id = 6 });
         user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().positioned));
@@ -48,7 +52,13 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var (before, prices) = (Seen(user), user.Products.Select(item => ProductPrice.Of(item).Amount).ToArray());
         var (room, design) = Saved(user);
         var former = (room.ToJSON(), design.ToJSON());
-        foreach (var (name, number) in RecordJson.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(LocalServer.Content.ContentFolder.Find(), "server", "files", "articles.json")))!.OrderByDescending(article => article.Value.Length))
+        foreach (
+            var (name, number) in RecordJson
+                .Read<Dictionary<string, string>>(
+                    File.ReadAllText(Path.Combine(LocalServer.Content.ContentFolder.Find(), "server", "files", "articles.json"))
+                )!
+                .OrderByDescending(article => article.Value.Length)
+        )
             former = (former.Item1.Replace(number, name), former.Item2.Replace(number, name));
         former.Item2 = former.Item2.Replace("Currency", "None");
         Assert.DoesNotContain("VN-", former.Item1 + former.Item2);
@@ -57,7 +67,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertSame(before, Seen(user));
         user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode == "TRY"));
         Assert.Equal(prices, user.Products.Select(item => ProductPrice.Of(item).Amount));
-        Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
+        Assert.True(
+            SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object)
+        );
     }
 
     [Fact]
@@ -71,24 +83,38 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
     }
 
-    internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
+    internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) =>
+        saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where a corner of it is, which moves when it is turned or gets another size.</summary>
     /// <remarks>The shape of the walls' upper edge depends on the view.</remarks>
-    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => part.Mesh is { Positions.Length: > 0 } && !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
-    {
-        var material = part.SharedMaterials.FirstOrDefault();
-        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}",
-            part.Get<WallCut>() is null ? part.Object.PointToWorld(part.Mesh!.Bounds.Max) : part.Object.Position);
-    }).OrderBy(part => part.Item1, StringComparer.Ordinal)];
+    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) =>
+        [
+            .. user
+                .World.Find("SceneObjects")!
+                .All<MeshRenderer>()
+                .Where(part => part.Mesh is { Positions.Length: > 0 } && !part.Object.Path.Contains("SelectedCanvas"))
+                .Select(part =>
+                {
+                    var material = part.SharedMaterials.FirstOrDefault();
+                    return (
+                        $"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}",
+                        part.Get<WallCut>() is null ? part.Object.PointToWorld(part.Mesh!.Bounds.Max) : part.Object.Position
+                    );
+                })
+                .OrderBy(part => part.Item1, StringComparer.Ordinal),
+        ];
 
     internal static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
     {
         Assert.Equal(expected.Select(part => part.Look), actual.Select(part => part.Look));
-        Assert.All(expected.Zip(actual), pair => Assert.True(Vector3.Distance(pair.First.At, pair.Second.At) < 0.01f, $"{pair.First} is at {pair.Second.At}"));
+        Assert.All(expected.Zip(actual), pair =>
+            Assert.True(Vector3.Distance(pair.First.At, pair.Second.At) < 0.01f, $"{pair.First} is at {pair.Second.At}")
+        );
     }
 
-    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) => Surfaces.ApplyTexture(surface, SurfaceTests.Fetch(user, code, finish));
+    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) =>
+        Surfaces.ApplyTexture(surface, SurfaceTests.Fetch(user, code, finish));
 
     [Fact]
     public void A_furnished_room_comes_back_as_it_was_and_stays_so()
@@ -98,7 +124,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Hand.Turn(45);
         var set = user.Place(Article.DiningSet, -1.5f, 0);
         var window = user.Place(Article.DoubleWindow, 0, 0);
-        var member = set.Children.First(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
+        var member = set.Children.First(part =>
+            part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal)
+        );
         var other = set.Children.Last(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
         member.LocalAngles += new Vector3(0, 33, 0);
         other.DestroyNow();
@@ -114,13 +142,32 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotNull(window.Get<OnWall>());
 
         var (first, seen) = (Saved(user), Seen(user));
-        var prices = user.Products.Select(item => (item.Name, item.Need<ObjectProperties>().birimFiyat, item.Need<ObjectProperties>().fiyat1, item.Need<ObjectProperties>().kodu)).ToList();
+        var prices = user
+            .Products.Select(item =>
+                (
+                    item.Name,
+                    item.Need<ObjectProperties>().birimFiyat,
+                    item.Need<ObjectProperties>().fiyat1,
+                    item.Need<ObjectProperties>().kodu
+                )
+            )
+            .ToList();
         var last = first;
         for (var visit = 0; visit < 3; visit++)
         {
             Reopen(user, last.Room, last.Design);
             AssertSame(seen, Seen(user));
-            Assert.Equal(prices, user.Products.Select(item => (item.Name, item.Need<ObjectProperties>().birimFiyat, item.Need<ObjectProperties>().fiyat1, item.Need<ObjectProperties>().kodu)));
+            Assert.Equal(
+                prices,
+                user.Products.Select(item =>
+                    (
+                        item.Name,
+                        item.Need<ObjectProperties>().birimFiyat,
+                        item.Need<ObjectProperties>().fiyat1,
+                        item.Need<ObjectProperties>().kodu
+                    )
+                )
+            );
             last = Saved(user, last.Room, last.Design);
             Assert.Equal(Written(first), Written(last));
         }
@@ -134,16 +181,37 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, spare) in ((string, string)[])[(Article.Armchair, "VN-9998"), (Article.RoundMirror, "VN-9999")])
         {
             var known = user.Session.VenmoraObjectLibraryTree.findNode(code)!;
-            user.Session.ObjectCategoryAnalyserJSON(new NodeObject { ID = spare, Name = $"Yedek {spare}", Type = "item", IncludeToProposal = true, parent = known.Parent!.ID, Layer = known.NodeObject!.Layer, ObjectURL = known.NodeObject.ObjectURL, Version = known.NodeObject.Version });
+            user.Session.ObjectCategoryAnalyserJSON(
+                new NodeObject
+                {
+                    ID = spare,
+                    Name = $"Yedek {spare}",
+                    Type = "item",
+                    IncludeToProposal = true,
+                    parent = known.Parent!.ID,
+                    Layer = known.NodeObject!.Layer,
+                    ObjectURL = known.NodeObject.ObjectURL,
+                    Version = known.NodeObject.Version,
+                }
+            );
             user.Place(code, -1, 0);
             user.Place(spare, 1, 0);
         }
-        (string?, string, bool)[] Articles() => [.. user.Products.Select(item => item.Need<ObjectProperties>()).Select(item => (item.kodu, item.ShownName, item.teklifeDahilEdilecekMi))];
+        (string?, string, bool)[] Articles() =>
+            [
+                .. user
+                    .Products.Select(item => item.Need<ObjectProperties>())
+                    .Select(item => (item.kodu, item.ShownName, item.teklifeDahilEdilecekMi)),
+            ];
         var before = Articles();
-        Assert.Equal(["VN-9998", "VN-9999"], before.Where(article => article.Item2.StartsWith("Yedek", StringComparison.Ordinal)).Select(article => article.Item1));
+        Assert.Equal(
+            ["VN-9998", "VN-9999"],
+            before.Where(article => article.Item2.StartsWith("Yedek", StringComparison.Ordinal)).Select(article => article.Item1)
+        );
         var (room, design) = Saved(user);
         // Earlier versions stored no code for what hangs on a wall, but its object's name, which may be another article's code.
-        foreach (var record in design.CustomerRoomProducts!.Where(record => record.ProductCode == record.ClientObjectId)) record.ObjectText = record.ObjectText!.Replace("\"Code\"", "\"None\"");
+        foreach (var record in design.CustomerRoomProducts!.Where(record => record.ProductCode == record.ClientObjectId))
+            record.ObjectText = record.ObjectText!.Replace("\"Code\"", "\"None\"");
         design.CustomerRoomProducts![^1].ProductCode = design.CustomerRoomProducts[^1].ClientObjectId = Article.RoundMirror;
         Reopen(user, room, design);
         Assert.Equal(before, Articles());
@@ -151,7 +219,8 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         // The packages have got other names; what was placed is still there under the old ones.
         var packages = user.Products.Select(item => item.Need<ObjectProperties>().urunSayfaURL).ToArray();
         (room, design) = Saved(user, room, design);
-        foreach (var (code, _, _) in before) user.Session.VenmoraObjectLibraryTree.findNode(code)!.NodeObject!.ObjectURL = $"yeni_{code}";
+        foreach (var (code, _, _) in before)
+            user.Session.VenmoraObjectLibraryTree.findNode(code)!.NodeObject!.ObjectURL = $"yeni_{code}";
         Reopen(user, room, design);
         Assert.Equal(before, Articles());
         Assert.Equal(packages, user.Products.Select(item => item.Need<ObjectProperties>().urunSayfaURL));
@@ -167,7 +236,8 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         PackageLoader.Current.Clear();
 
         // The set is away, and what the chair wears.
-        foreach (var path in (string[])[Article.DiningSet, Article.PetrolVelvet]) demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
+        foreach (var path in (string[])[Article.DiningSet, Article.PetrolVelvet])
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
         Reopen(user, first.Room, first.Design);
         Assert.Equal([Article.Armchair], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         Assert.Contains("yemek takımı", user.Message);
@@ -176,9 +246,15 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 
         demo.Server.Faults.Clear();
         Reopen(user, without.Room, without.Design);
-        Assert.Equal((2, Article.PetrolVelvet), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
+        Assert.Equal(
+            (2, Article.PetrolVelvet),
+            (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name)
+        );
         PlacedProducts.Current!.Delete(user.Products[1]);
-        Assert.Equal([Article.Armchair], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
+        Assert.Equal(
+            [Article.Armchair],
+            Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode)
+        );
     }
 
     [Fact]
@@ -207,7 +283,8 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             AssertSame(seen, Seen(user));
             Assert.Equal(codes, user.Products.Single().Need<ObjectProperties>().GroupedObjects.Order());
             Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
-            if (user.Products.Single().Child(original) is { } gone) user.Gui.Hand.DeleteObject(gone);
+            if (user.Products.Single().Child(original) is { } gone)
+                user.Gui.Hand.DeleteObject(gone);
         }
     }
 
@@ -216,7 +293,10 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var first = user.Place(Article.WallCabinet80, 0, 0);
-        foreach (var part in first.All<MeshRenderer>().Where(part => Venmora.Designer.Measure.KitchenController.SharesLook(part.Object.Layer))) Dress(user, part.Object, Article.PetrolVelvet);
+        foreach (
+            var part in first.All<MeshRenderer>().Where(part => Venmora.Designer.Measure.KitchenController.SharesLook(part.Object.Layer))
+        )
+            Dress(user, part.Object, Article.PetrolVelvet);
         user.Touch.Select(first);
         Assert.Null(user.Gui.Steps.Resize(0, ProductSize.Of(first).Y * 0.7f, 0));
         user.Touch.DeselectObject();
@@ -224,7 +304,14 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Contains(second.All<MeshRenderer>(), part => part.Get<MaterialChanged>()?.materialURL == Article.PetrolVelvet);
         user.Touch.DeselectObject();
         user.Visitor.Frames(2);
-        string[] Scales() => [.. user.Products.SelectMany(product => product.All<MeshRenderer>()).Where(part => part.Get<MaterialChanged>() is { Changed: true }).Select(part => $"{part.Object.Path} {part.SharedMaterials[0].PictureScale.Y:0.00}").Order()];
+        string[] Scales() =>
+            [
+                .. user
+                    .Products.SelectMany(product => product.All<MeshRenderer>())
+                    .Where(part => part.Get<MaterialChanged>() is { Changed: true })
+                    .Select(part => $"{part.Object.Path} {part.SharedMaterials[0].PictureScale.Y:0.00}")
+                    .Order(),
+            ];
         var scales = Scales();
         var (room, design) = Saved(user);
         Reopen(user, room, design);
@@ -283,7 +370,10 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 
         user.World.Find("InGameUI")!.All<ProductBar>(hiddenToo: true).Single().Explain();
         user.Visitor.Until(() => user.Visitor.Sees("140 cm"));
-        Assert.Equal(["140 cm", "130 cm", "13 cm"], ((string[])["WidthValue", "HeightValue", "DepthValue"]).Select(name => user.World.Find(name)!.Need<Text>().Content));
+        Assert.Equal(
+            ["140 cm", "130 cm", "13 cm"],
+            ((string[])["WidthValue", "HeightValue", "DepthValue"]).Select(name => user.World.Find(name)!.Need<Text>().Content)
+        );
         Assert.Equal("140 × 130 × 13", Offered());
         // The offer has asked for the catalogue's sizes.
         var (room, design) = Saved(user);
@@ -307,7 +397,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var basket = user.Place(Article.WovenBasket, 0, -1);
         // Nothing is to arrive between the two saves.
         var number = 0;
-        user.Visitor.Until(() => (number = basket.Need<ObjectProperties>().ProductId) > 0 && kitchen.Need<ObjectProperties>().ProductId > 0);
+        user.Visitor.Until(() =>
+            (number = basket.Need<ObjectProperties>().ProductId) > 0 && kitchen.Need<ObjectProperties>().ProductId > 0
+        );
         var choices = basket.Add(new CatalogSelection());
         choices.CreateSelection(number, 39, "Genişlik", "04", basket);
         choices.UpdateSelection(number, 39, "04", 0, basket);
@@ -345,10 +437,15 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         user.Place(Article.Armchair, 2, 1);
         var (room, design) = Saved(user);
-        foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 1000 : 0;
+        foreach (var wall in room.CustomerRoomWalls!)
+            wall.PositionX -= wall.PositionX == 0 ? 1000 : 0;
         Reopen(user, room, design);
         var corner = user.Room.wallsGO!.PointToWorld(new(6, 0, 4));
-        Assert.Equal(Vector3.Distance(new(2, 0, 1), new(3, 0, 2)), Vector3.Distance(user.Products.Single().Position with { Y = 0 }, corner with { Y = 0 }) / 5, 2);
+        Assert.Equal(
+            Vector3.Distance(new(2, 0, 1), new(3, 0, 2)),
+            Vector3.Distance(user.Products.Single().Position with { Y = 0 }, corner with { Y = 0 }) / 5,
+            2
+        );
     }
 
     [Fact]
@@ -362,7 +459,8 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Visitor.Until(() => user.Products.Length == i);
         }
         var (room, design) = Saved(user);
-        foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 0 : 200;
+        foreach (var wall in room.CustomerRoomWalls!)
+            wall.PositionX -= wall.PositionX == 0 ? 0 : 200;
         Reopen(user, room, design);
         Assert.Equal(3, user.Products.Length);
         Assert.All(user.Products, item => Assert.True(Standing.IsFree(item, user.Room), $"{item.Position}"));
@@ -393,8 +491,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var (room, design) = Saved(user);
         Reopen(user, room, design);
-        Assert.Equal([Article.Armchair, Article.Armchair, Article.Wardrobe200, Article.Wardrobe200], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
-        string[] Chosen(SceneObject product) => [.. CatalogSelection.HolderOf(product)!.ChoicesOf(product).Select(choice => $"{choice.CatalogPropertyId} {choice.SelectionValue} {choice.price:0.##}")];
+        Assert.Equal(
+            [Article.Armchair, Article.Armchair, Article.Wardrobe200, Article.Wardrobe200],
+            user.Products.Select(item => item.Need<ObjectProperties>().kodu)
+        );
+        string[] Chosen(SceneObject product) =>
+            [
+                .. CatalogSelection
+                    .HolderOf(product)!
+                    .ChoicesOf(product)
+                    .Select(choice => $"{choice.CatalogPropertyId} {choice.SelectionValue} {choice.price:0.##}"),
+            ];
         Assert.NotEmpty(Chosen(user.Products[2]));
         Assert.Equal(Chosen(user.Products[2]), Chosen(user.Products[3]));
     }

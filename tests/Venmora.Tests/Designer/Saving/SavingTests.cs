@@ -23,8 +23,17 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         var found = Ask(user, project);
         var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
-        user.Session.Select(new ProjectVM { Id = found.Id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! },
-            room, room.RoomDesigns!.First(item => design == 0 || item.Id == design));
+        user.Session.Select(
+            new ProjectVM
+            {
+                Id = found.Id,
+                CustomerAddressId = found.CustomerAddressId,
+                ProjectName = found.ProjectName,
+                CustomerRooms = found.CustomerRooms!,
+            },
+            room,
+            room.RoomDesigns!.First(item => design == 0 || item.Id == design)
+        );
         user.World.OpenScene(SceneNames.Designer);
         user.Visitor.Frames(3);
     }
@@ -186,7 +195,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
         user.Visitor.Click("Bu cihazdaki");
         UntilOpen(user);
-        Assert.Equal((second, Article.WalnutPanel), (user.Session.SelectedDesign!.Id, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL));
+        Assert.Equal(
+            (second, Article.WalnutPanel),
+            (user.Session.SelectedDesign!.Id, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL)
+        );
         Save(user);
         Assert.Equal(Article.WalnutPanel, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
         Open(user, project, first);
@@ -208,7 +220,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         Assert.True(user.Visitor.Sees("başka biri"));
         var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
-        Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+        Assert.Equal(
+            [(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)],
+            designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode))
+        );
     }
 
     [Fact]
@@ -230,7 +245,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Ortak Duvar");
         var theirs = Ask(user, project).CustomerRooms!.Single();
-        foreach (var wall in theirs.CustomerRoomWalls!.Where(wall => wall.PositionX > 0)) wall.PositionX += 1000;
+        foreach (var wall in theirs.CustomerRoomWalls!.Where(wall => wall.PositionX > 0))
+            wall.PositionX += 1000;
         var widened = theirs.WallsToVector();
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, theirs.ToJSON());
         user.Visitor.Until(() => request.Done);
@@ -240,7 +256,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("başka biri"));
         var rooms = Ask(user, project).CustomerRooms!;
         Assert.Equal(widened, rooms[0].WallsToVector());
-        Assert.Equal((2, Article.WalnutPanel, "Salon (2)", 1), (rooms.Count, rooms[1].CustomerRoomWalls![0].TextureCode, rooms[1].Description, rooms[1].RoomDesigns!.Count));
+        Assert.Equal(
+            (2, Article.WalnutPanel, "Salon (2)", 1),
+            (rooms.Count, rooms[1].CustomerRoomWalls![0].TextureCode, rooms[1].Description, rooms[1].RoomDesigns!.Count)
+        );
         Assert.Single(rooms[0].RoomDesigns!);
 
         // What the server has taken without being heard is nobody else's.
@@ -261,17 +280,26 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_freely_drawn_room_becomes_a_project(bool online, bool hasNetwork)
     {
         using var user = new Furnisher(demo);
-        var (session, name) = (user.Session, online ? "Yazlık" : hasNetwork ? "Yayla" : "Kışlık");
+        var (session, name) = (
+            user.Session,
+            online ? "Yazlık"
+            : hasNetwork ? "Yayla"
+            : "Kışlık"
+        );
         void Answer(string button) =>
             user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == button));
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
         session.Project = false;
         Reachability.Offline = !hasNetwork;
-        if (!online) demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
+        if (!online)
+            demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
         user.Visitor.Click("Kaydet");
         user.Visitor.Click("Projeyi kaydet");
         Assert.True(user.Visitor.Sees("E-posta adresini yazın") && user.Visitor.Sees("Proje adını yazın"));
-        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", "mert@venmora.example"), ("ProjectName", name)])
+        foreach (
+            var (field, text) in (IEnumerable<(string, string)>)
+                [("CustomerName", "Mert Yıldırım"), ("MailField", "mert@venmora.example"), ("ProjectName", name)]
+        )
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
         user.Visitor.Click("Projeyi kaydet");
         if (online)
@@ -285,8 +313,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
         Assert.Equal(name, user.World.Find("InGameUI")!.Tree().First(item => item.Name == "ProjectName").Need<Text>().Content);
         var kept = Assert.Single(session.LocalProjectDetailList);
-        Assert.Equal((name, "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
-        if (online) return;
+        Assert.Equal(
+            (name, "Mert Yıldırım", 4, online ? null : "Offline"),
+            (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription)
+        );
+        if (online)
+            return;
 
         // The connection is back, and he opens it from this device: it stays one project with one design.
         Reachability.Offline = false;
@@ -304,7 +336,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Visitor.Until(() => listing.Done);
             Assert.DoesNotContain(listing.Result<List<ProjectSummary>>()!, project => project.ProjectName == name);
             Answer(agrees ? "Yes" : "Safe");
-            if (!agrees) user.Visitor.Click("Vazgeç");
+            if (!agrees)
+                user.Visitor.Click("Vazgeç");
         }
         user.Visitor.Until(() => session.Saved.Place == SavePlace.Backend && !session.IsSaving);
         Assert.Equal(session.SelectedProject.Id, Assert.Single(session.LocalProjectDetailList).Id);
@@ -532,8 +565,14 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.FloorLamp, 2, -1);
         Save(user);
 
-        string[] In(int project, int room) => [.. Ask(user, project).CustomerRooms!.Where(known => room == 0 || known.Id == room)
-            .Select(known => $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}")];
+        string[] In(int project, int room) =>
+            [
+                .. Ask(user, project)
+                    .CustomerRooms!.Where(known => room == 0 || known.Id == room)
+                    .Select(known =>
+                        $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}"
+                    ),
+            ];
         Assert.Equal([$"Salon, 4 walls: {Article.Armchair} {Article.Pouf}"], In(source, 0));
         Assert.Equal([$"Konuk, 4 walls: {Article.Armchair} {Article.Pouf} {Article.FloorLamp}"], In(target, guests));
     }
@@ -546,7 +585,18 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Resimli Ev");
         var (room, design) = (user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!);
         user.Place(Article.Pouf, -1, -1);
-        var adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().EditRoomDesign(new ProjectImageDTO { ProjectId = project, CustomerRoomId = room, Title = design.Title + "-1", ImageUrl = "/a.png" }));
+        var adding = user.Session.Run(
+            user.Session.Need<RoomDesignRepository>()
+                .EditRoomDesign(
+                    new ProjectImageDTO
+                    {
+                        ProjectId = project,
+                        CustomerRoomId = room,
+                        Title = design.Title + "-1",
+                        ImageUrl = "/a.png",
+                    }
+                )
+        );
         user.Visitor.Until(() => adding.Done);
         Assert.Equal(design.Id, adding.Result!.Record!.Id);
         Save(user);
@@ -566,7 +616,9 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
-        var copy = Assert.Single(list.Result<List<ProjectSummary>>()!, known => known.ProjectName!.Contains("Kopyalanan Ev") && known.Id != $"{project}");
+        var copy = Assert.Single(list.Result<List<ProjectSummary>>()!, known =>
+            known.ProjectName!.Contains("Kopyalanan Ev") && known.Id != $"{project}"
+        );
         Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         Assert.Equal(project, user.Session.SelectedProject!.Id);
     }
@@ -584,7 +636,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
         var name = $"Kopuk {step}";
         Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
-        if (step == "AddRoom") Assert.Equal("Oda Oluşturulamadı. Bu cihaza kaydedildi.", user.Message);
+        if (step == "AddRoom")
+            Assert.Equal("Oda Oluşturulamadı. Bu cihaza kaydedildi.", user.Message);
         demo.Server.Faults.Clear();
         Save(user);
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
@@ -611,8 +664,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var ended = false;
         user.World.Ending += () => ended = true;
-        if (closes) user.World.Close();
-        else user.World.Interface.Click(user.World.Find("InGameUI")!.Tree().First(item => item.Name == "CloseDesigner"));
+        if (closes)
+            user.World.Close();
+        else
+            user.World.Interface.Click(user.World.Find("InGameUI")!.Tree().First(item => item.Name == "CloseDesigner"));
         user.Visitor.Until(() => closes ? ended : user.World.SceneName == SceneNames.Workspace);
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);

@@ -12,14 +12,25 @@ public sealed partial class KitchenController
     public const int Handles = 17;
 
     public static bool HasHandleSide(SceneObject unit) =>
-        unit.Get<ObjectProperties>() is { objectDirection: ObjectDirection.Left or ObjectDirection.Right, ActivateKitchenSystem: true } && unit.Children.Any(part => part.Layer == Handles);
+        unit.Get<ObjectProperties>() is { objectDirection: ObjectDirection.Left or ObjectDirection.Right, ActivateKitchenSystem: true }
+        && unit.Children.Any(part => part.Layer == Handles);
 
     /// <summary>To the side where the selected unit's handle is not.</summary>
-    public void SwapHandle() => Turn(TouchControl.instance?.selectedObject.OrNone()?.Get<ObjectProperties>()?.objectDirection == ObjectDirection.Left ? ObjectDirection.Right : ObjectDirection.Left);
+    public void SwapHandle() =>
+        Turn(
+            TouchControl.instance?.selectedObject.OrNone()?.Get<ObjectProperties>()?.objectDirection == ObjectDirection.Left
+                ? ObjectDirection.Right
+                : ObjectDirection.Left
+        );
 
     internal void Turn(ObjectDirection to)
     {
-        if (TouchControl.instance?.selectedObject.OrNone() is not { } unit || !HasHandleSide(unit) || unit.Need<ObjectProperties>().objectDirection == to) return;
+        if (
+            TouchControl.instance?.selectedObject.OrNone() is not { } unit
+            || !HasHandleSide(unit)
+            || unit.Need<ObjectProperties>().objectDirection == to
+        )
+            return;
         Swap(unit);
         Object.World!.Find<ApplicationHistoryStack>("ApplicationHistory")?.Record(new HandleCommand(unit));
     }
@@ -37,7 +48,11 @@ public sealed partial class KitchenController
     public static void MirrorObjectPart(SceneObject unit, int layer)
     {
         foreach (var part in unit.Children)
-            if (part.Layer == layer) (part.LocalPosition, part.LocalScale) = (part.LocalPosition * new Vector3(-1, 1, 1), part.LocalScale * new Vector3(1, -1, 1));
+            if (part.Layer == layer)
+                (part.LocalPosition, part.LocalScale) = (
+                    part.LocalPosition * new Vector3(-1, 1, 1),
+                    part.LocalScale * new Vector3(1, -1, 1)
+                );
     }
 }
 
@@ -45,11 +60,13 @@ public sealed partial class KitchenController
 sealed class HandleCommand(SceneObject unit) : Command
 {
     public bool Undo() => Swap();
+
     public bool Redo() => Swap();
 
     bool Swap()
     {
-        if (unit.Exists()) KitchenController.Swap(unit);
+        if (unit.Exists())
+            KitchenController.Swap(unit);
         return true;
     }
 }

@@ -24,7 +24,11 @@ public sealed partial class KitchenController
     }
 
     static SceneObject[] Units(bool hanging) =>
-        [.. World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true).Where(item => item.Get<ObjectProperties>() is { ActivateKitchenSystem: true } record && record is OnWall == hanging)];
+        [
+            .. World
+                .Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
+                .Where(item => item.Get<ObjectProperties>() is { ActivateKitchenSystem: true } record && record is OnWall == hanging),
+        ];
 
     /// <summary>The run that a unit belongs to; nothing for other products.</summary>
     public static IReadOnlyList<SceneObject> RunOf(SceneObject unit) =>

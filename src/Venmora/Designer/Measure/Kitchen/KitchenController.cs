@@ -14,6 +14,7 @@ public sealed partial class KitchenController : Component
     public void ShowArea(float squareMetres)
     {
         odaMetrajValue = squareMetres;
-        if (odaMetrajText.Exists()) odaMetrajText.Content = AppBuilder.AreaText(squareMetres);
+        if (odaMetrajText.Exists())
+            odaMetrajText.Content = AppBuilder.AreaText(squareMetres);
     }
 }

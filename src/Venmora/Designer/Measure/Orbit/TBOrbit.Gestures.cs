@@ -22,8 +22,10 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
     void AddMissingRecognisers()
     {
         foreach (var fingers in (int[])[1, 2])
-            if (!Object.Components.OfType<DragRecogniser>().Any(drag => drag.Fingers == fingers)) Object.Add(new DragRecogniser { Fingers = fingers });
-        if (Get<PinchRecogniser>() is null) Object.Add(new PinchRecogniser());
+            if (!Object.Components.OfType<DragRecogniser>().Any(drag => drag.Fingers == fingers))
+                Object.Add(new DragRecogniser { Fingers = fingers });
+        if (Get<PinchRecogniser>() is null)
+            Object.Add(new PinchRecogniser());
     }
 
     /// <summary>Fingers seldom leave the screen together: the last one must not turn the camera.</summary>
@@ -31,17 +33,22 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     public void OnDrag(DragGesture drag)
     {
-        if (isTopView && InDesigner || Locked || Object.World!.Clock.Now < nextDragTime || !target.Exists()) return;
+        if (isTopView && InDesigner || Locked || Object.World!.Clock.Now < nextDragTime || !target.Exists())
+            return;
         IdealYaw = idealYaw + drag.Movement.X * yawSensitivity * ForPixel;
         IdealPitch = Math.Max(idealPitch - drag.Movement.Y * pitchSensitivity * ForPixel, LowestPitch);
     }
 
     /// <summary>The direction in which the camera reaches the ground.</summary>
-    float LowestPitch => Ground is { } ground ? float.RadiansToDegrees(MathF.Asin(Math.Clamp((ground - lastTarget.Y - IdealPanOffset.Y) / idealDistance, -1, 1))) : -90;
+    float LowestPitch =>
+        Ground is { } ground
+            ? float.RadiansToDegrees(MathF.Asin(Math.Clamp((ground - lastTarget.Y - IdealPanOffset.Y) / idealDistance, -1, 1)))
+            : -90;
 
     public void OnTwoFingerDrag(DragGesture drag)
     {
-        if (!allowPanning || Locked || IsBusy(drag)) return;
+        if (!allowPanning || Locked || IsBusy(drag))
+            return;
         var plane = panningPlane.OrNone() ?? Object;
         var move = (plane.Right * drag.Movement.X + plane.Up * drag.Movement.Y) * (panningSensitivity * -ForPixel);
         IdealPanOffset += invertPanningDirections ? -move : move;
@@ -57,13 +64,15 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
     {
         if (InDesigner)
         {
-            if (Locked) return;
+            if (Locked)
+                return;
             if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists())
             {
                 Resize(sizes, pinch.Change * ObjectSizeSensivity);
                 return;
             }
-            if (!allowPinchZoom || IsBusy(pinch)) return;
+            if (!allowPinchZoom || IsBusy(pinch))
+                return;
             if (isTopView)
             {
                 OrthographicDistance -= pinch.Change * pinchZoomSensitivity;

@@ -9,10 +9,23 @@ public sealed partial class TBOrbit
 {
     /// <summary>Everything that brings the camera back to where it was, and the photo that was behind the room.</summary>
     public sealed record Viewpoint(
-        float Distance, float Yaw, float Pitch, float IdealDistance, float IdealPitch, float IdealYaw, double NextDragTime, float ZoomSlider,
-        float YawSensitivity, float PitchSensitivity, Vector3 IdealPanOffset, Vector3 PanOffset, RoomPhoto? Photo);
+        float Distance,
+        float Yaw,
+        float Pitch,
+        float IdealDistance,
+        float IdealPitch,
+        float IdealYaw,
+        double NextDragTime,
+        float ZoomSlider,
+        float YawSensitivity,
+        float PitchSensitivity,
+        Vector3 IdealPanOffset,
+        Vector3 PanOffset,
+        RoomPhoto? Photo
+    );
 
-    Viewpoint? temporary, beforeConfigurator;
+    Viewpoint? temporary,
+        beforeConfigurator;
 
     /// <summary>The viewpoints that the user saved over a background photo; absent until the first one.</summary>
     public List<Viewpoint>? SavedPositions { get; private set; }
@@ -24,7 +37,8 @@ public sealed partial class TBOrbit
 
     public void LoadTempPos()
     {
-        if (temporary is not null) Restore(temporary);
+        if (temporary is not null)
+            Restore(temporary);
     }
 
     /// <summary>The configurator keeps the designer's view while it is open.</summary>
@@ -32,7 +46,8 @@ public sealed partial class TBOrbit
 
     public void ChangePosition_ObjConf()
     {
-        if (beforeConfigurator is not null) Restore(beforeConfigurator);
+        if (beforeConfigurator is not null)
+            Restore(beforeConfigurator);
     }
 
     public void SavePosition()
@@ -43,20 +58,24 @@ public sealed partial class TBOrbit
 
     IEnumerator PositionSaved()
     {
-        if (!PositionSavedPanel.Exists()) yield break;
+        if (!PositionSavedPanel.Exists())
+            yield break;
         PositionSavedPanel.Shown = true;
         yield return Wait.Seconds(0.5);
-        if (PositionSavedPanel.Exists()) PositionSavedPanel.Shown = false;
+        if (PositionSavedPanel.Exists())
+            PositionSavedPanel.Shown = false;
     }
 
     /// <summary>Shows the next or the previous saved viewpoint with its photo.</summary>
     public void ChangePosition(bool next)
     {
-        if (SavedPositions is not { Count: > 0 and var count }) return;
+        if (SavedPositions is not { Count: > 0 and var count })
+            return;
         savedIndex = (savedIndex + (next ? 1 : count - 1)) % count;
         var chosen = SavedPositions[savedIndex];
         isTopView = false;
-        if (insider is not null) (insider.Shown, insider.Photo) = (true, chosen.Photo);
+        if (insider is not null)
+            (insider.Shown, insider.Photo) = (true, chosen.Photo);
         Restore(chosen);
     }
 
@@ -66,13 +85,30 @@ public sealed partial class TBOrbit
         PanOffset += by;
         IdealPanOffset += by;
         Viewpoint Moved(Viewpoint view) => view with { PanOffset = view.PanOffset + by, IdealPanOffset = view.IdealPanOffset + by };
-        (temporary, beforeConfigurator) = (temporary is null ? null : Moved(temporary), beforeConfigurator is null ? null : Moved(beforeConfigurator));
-        if (SavedPositions is { } saved) SavedPositions = saved.ConvertAll(Moved);
+        (temporary, beforeConfigurator) = (
+            temporary is null ? null : Moved(temporary),
+            beforeConfigurator is null ? null : Moved(beforeConfigurator)
+        );
+        if (SavedPositions is { } saved)
+            SavedPositions = saved.ConvertAll(Moved);
     }
 
-    Viewpoint Capture() => new(
-        Distance, Yaw, Pitch, idealDistance, idealPitch, idealYaw, nextDragTime, zoomSlider.Exists() ? zoomSlider.Value : UsualFieldOfView,
-        yawSensitivity, pitchSensitivity, IdealPanOffset, PanOffset, insider?.Photo);
+    Viewpoint Capture() =>
+        new(
+            Distance,
+            Yaw,
+            Pitch,
+            idealDistance,
+            idealPitch,
+            idealYaw,
+            nextDragTime,
+            zoomSlider.Exists() ? zoomSlider.Value : UsualFieldOfView,
+            yawSensitivity,
+            pitchSensitivity,
+            IdealPanOffset,
+            PanOffset,
+            insider?.Photo
+        );
 
     void Restore(Viewpoint to)
     {

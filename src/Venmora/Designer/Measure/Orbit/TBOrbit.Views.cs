@@ -13,7 +13,8 @@ public sealed partial class TBOrbit
     /// <summary>The designer's usual view of the room.</summary>
     public void ResetView()
     {
-        if (Locked) return;
+        if (Locked)
+            return;
         if (!backgroundActive)
         {
             StepToward(25, 0, 13.9f);
@@ -22,19 +23,22 @@ public sealed partial class TBOrbit
             ResetFieldOfView();
             FreeIfNothingIsSelected();
         }
-        else if (isTopView) BackToBackground();
+        else if (isTopView)
+            BackToBackground();
         UsePerspective();
     }
 
     public void TopView()
     {
-        if (Locked) return;
+        if (Locked)
+            return;
         if (!(backgroundActive && isTopView))
         {
             if (backgroundActive)
             {
                 SaveTempPos();
-                if (insider is not null) insider.Shown = false;
+                if (insider is not null)
+                    insider.Shown = false;
             }
             StepToward(50, 0, 90);
             IdealDistance = backgroundActive ? 30 : 20;
@@ -71,7 +75,8 @@ public sealed partial class TBOrbit
     /// <summary>The configurator's usual view of the product.</summary>
     public void ResetView_ObjConf()
     {
-        if (Locked) return;
+        if (Locked)
+            return;
         if (!backgroundActive)
         {
             StepToward(25, 0, 0);
@@ -80,7 +85,8 @@ public sealed partial class TBOrbit
             ResetFieldOfView();
             FreeIfNothingIsSelected();
         }
-        else if (isTopView) BackToBackground();
+        else if (isTopView)
+            BackToBackground();
         UsePerspective();
     }
 
@@ -124,34 +130,40 @@ public sealed partial class TBOrbit
     void BackToBackground()
     {
         LoadTempPos();
-        if (insider is not null) insider.Shown = true;
+        if (insider is not null)
+            insider.Shown = true;
     }
 
     void FreeIfNothingIsSelected()
     {
-        if (DataFolder.Current.Values.GetInt("IsObjectSelected") == 0) yawSensitivity = pitchSensitivity = UsualSensitivity;
+        if (DataFolder.Current.Values.GetInt("IsObjectSelected") == 0)
+            yawSensitivity = pitchSensitivity = UsualSensitivity;
     }
 
     void ResetFieldOfView()
     {
-        if (Get<Camera>() is { } camera) camera.FieldOfView = UsualFieldOfView;
+        if (Get<Camera>() is { } camera)
+            camera.FieldOfView = UsualFieldOfView;
         SetZoomSlider(UsualFieldOfView);
     }
 
     void SetZoomSlider(float value)
     {
-        if (zoomSlider.Exists()) zoomSlider.Value = value;
+        if (zoomSlider.Exists())
+            zoomSlider.Value = value;
     }
 
     void UsePerspective()
     {
-        if (Camera.Main is { } camera) camera.Parallel = false;
+        if (Camera.Main is { } camera)
+            camera.Parallel = false;
         isTopView = false;
     }
 
     static void UseParallel(float size)
     {
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         (camera.ParallelSize, camera.Parallel) = (size, true);
     }
 }

@@ -11,7 +11,10 @@ namespace Venmora.Designer.Measure;
 /// </summary>
 public sealed partial class TBOrbit : Component, ILateUpdate
 {
-    float idealDistance, idealYaw, idealPitch, orthographicDistance = 10;
+    float idealDistance,
+        idealYaw,
+        idealPitch,
+        orthographicDistance = 10;
     Vector3 lastTarget;
 
     /// <summary>What the camera turns about, together with the pan offset.</summary>
@@ -120,7 +123,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
         IdealDistance = Distance = initialDistance;
         IdealYaw = Yaw = angles.Y;
         IdealPitch = Pitch = angles.X;
-        if (Get<Body>() is { } body) body.Freeze |= Freeze.Rotation;
+        if (Get<Body>() is { } body)
+            body.Freeze |= Freeze.Rotation;
         Apply();
     }
 
@@ -140,7 +144,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
             Object.Rotation = Angles.Rotation(Pitch, Yaw, 0);
         }
         PutInPlace();
-        if (isTopView && InDesigner && Camera.Main is { } camera) camera.ParallelSize = orthographicDistance;
+        if (isTopView && InDesigner && Camera.Main is { } camera)
+            camera.ParallelSize = orthographicDistance;
     }
 
     /// <summary>Ends its way to where it should be.</summary>
@@ -154,7 +159,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     public void Stay()
     {
         (idealDistance, idealYaw, idealPitch, IdealPanOffset) = (Distance, Yaw, Pitch, PanOffset);
-        if (isTopView) orthographicDistance = Need<Camera>().ParallelSize;
+        if (isTopView)
+            orthographicDistance = Need<Camera>().ParallelSize;
     }
 
     /// <summary>Stands in a place at once and looks from there in a direction, with a lens.</summary>
@@ -162,7 +168,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     {
         static float Half(float angle) => angle > 180 ? angle - 360 : angle;
         (Pitch, Yaw) = (Half(angles.X), Half(angles.Y));
-        if (target.Exists()) lastTarget = target.Position;
+        if (target.Exists())
+            lastTarget = target.Position;
         // It turns about what lies in the middle of the view, as far away as the room's middle is.
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.Rotation(Pitch, Yaw, 0));
         Distance = Between(Vector3.Dot(lastTarget - position, ahead), Math.Max(minDistance, 5), maxDistance);
@@ -175,7 +182,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     void UseLens(float fieldOfView)
     {
         SetZoomSlider(fieldOfView);
-        if (Get<Camera>() is { } camera) camera.FieldOfView = fieldOfView;
+        if (Get<Camera>() is { } camera)
+            camera.FieldOfView = fieldOfView;
     }
 
     void PlaceAtOnce()
@@ -187,7 +195,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     void PutInPlace()
     {
         // While one room takes the place of another there may be no target: the camera stays with the last one.
-        if (target.Exists()) lastTarget = target.Position;
+        if (target.Exists())
+            lastTarget = target.Position;
         var place = lastTarget + PanOffset - Distance * Object.Forward;
         Object.Position = place with { Y = Math.Max(place.Y, Ground ?? place.Y) };
     }
@@ -200,17 +209,23 @@ public sealed partial class TBOrbit : Component, ILateUpdate
         new(Approach(from.X, to.X, share), Approach(from.Y, to.Y, share), Approach(from.Z, to.Z, share));
 
     // Callers may leave the limits crossed.
-    static float Between(float value, float least, float most) => value < least ? least : value > most ? most : value;
+    static float Between(float value, float least, float most) =>
+        value < least ? least
+        : value > most ? most
+        : value;
 
     /// <summary>Takes off a full turn at most; the rest is cut at the limits.</summary>
     public static float ClampAngle(float angle, float min, float max)
     {
-        if (angle < -360) angle += 360;
-        if (angle > 360) angle -= 360;
+        if (angle < -360)
+            angle += 360;
+        if (angle > 360)
+            angle -= 360;
         return Between(angle, min, max);
     }
 
     public void LockCamera() => Locked = true;
+
     public void UnlockCamera() => Locked = false;
 
     /// <summary>Locked, the camera can come closer than it stands but not go farther away.</summary>
@@ -218,10 +233,12 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     {
         if (Locked)
         {
-            if (Camera.Main?.Get<TBOrbit>() is { } orbit) orbit.Enabled = true;
+            if (Camera.Main?.Get<TBOrbit>() is { } orbit)
+                orbit.Enabled = true;
             maxDistance = 100;
         }
-        else maxDistance = idealDistance;
+        else
+            maxDistance = idealDistance;
         Locked = !Locked;
     }
 }
