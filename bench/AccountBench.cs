@@ -3,7 +3,9 @@ using System.Numerics;
 using Engine;
 using Venmora.SignInKit;
 
-/// <summary>The website account's window is described anew in each frame. At rest that may cost next to nothing: no memory, no picture.</summary>
+/// <summary>
+/// The website account's window is described anew in each frame. At rest that may cost next to nothing: no memory, no picture.
+/// </summary>
 static class AccountBench
 {
     const int Frames = 2000;

@@ -9,7 +9,8 @@ using static Frames;
 
 /// <summary>
 /// 5,000 products narrowed by filters and by typed letters, beside 20 of them: at most 5 ms for a filter and 20 ms for a letter. In the
-/// designer's library, with the tiles in the next picture, a filter takes at most 10 ms. All of it is processor time, so that other programs do not count.
+/// designer's library, with the tiles in the next picture, a filter takes at most 10 ms. All of it is processor time, so that other
+/// programs do not count.
 /// </summary>
 static class CatalogueBench
 {

@@ -6,8 +6,8 @@ using Venmora.Products;
 using static Frames;
 
 /// <summary>
-/// A fetched texture is on all parts of a cabinet within 3 ms of the main loop's time, beside drawing, and no memory is collected for it. 300 drops
-/// of 60 textures need no more memory than the first 60.
+/// A fetched texture is on all parts of a cabinet within 3 ms of the main loop's time, beside drawing, and no memory is collected for it.
+/// 300 drops of 60 textures need no more memory than the first 60.
 /// </summary>
 static class FinishesBench
 {

@@ -2,7 +2,10 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine;
 
-/// <summary>What a frame costs the processor, layout and drawing included, in a window with a list of 5,000 rows. The baseline draws the whole window anew.</summary>
+/// <summary>
+/// What a frame costs the processor, layout and drawing included, in a window with a list of 5,000 rows. The baseline draws the whole
+/// window anew.
+/// </summary>
 static class InterfaceBench
 {
     const int Rows = 5000,

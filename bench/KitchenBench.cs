@@ -19,10 +19,8 @@ static class KitchenBench
             FurnishingBench.Place(world, Article.BaseCabinet60, i % 10 * 0.95f - 4.3f, i / 10 * 0.95f - 2.4f);
         foreach (var unit in world.Tagged(PlacedProducts.Tag))
             unit.Need<ObjectProperties>().ActivateKitchenSystem = true;
-        var (kitchen, lines) = (
-            world.Find<KitchenController>("SCRIPTS")!,
-            world.Find("InGameUI")!.FirstBelow<DimensionLines>(hiddenToo: true)!
-        );
+        var kitchen = world.Find<KitchenController>("SCRIPTS")!;
+        var lines = world.Find("InGameUI")!.FirstBelow<DimensionLines>(hiddenToo: true)!;
         var dragged = world.Tagged(PlacedProducts.Tag)[Units / 2 + 5];
         TouchControl.instance!.DeselectObject();
         TouchControl.instance.Select(dragged);

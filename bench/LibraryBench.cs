@@ -8,8 +8,8 @@ using Venmora.Products;
 using static Frames;
 
 /// <summary>
-/// A category with 5,000 products opens within 100 ms of processor time, and each letter that is typed to search them costs less than 20 ms. Scrolling is
-/// measured beside a category of 20.
+/// A category with 5,000 products opens within 100 ms of processor time, and each letter that is typed to search them costs less than 20
+/// ms. Scrolling is measured beside a category of 20.
 /// </summary>
 static class LibraryBench
 {

@@ -6,7 +6,9 @@ using Venmora.Backend;
 using Venmora.Shell;
 using Venmora.Workspace;
 
-/// <summary>The list of 2,000 projects, in the real program without a display, beside one of 20: it opens within 300 ms of the reply.</summary>
+/// <summary>
+/// The list of 2,000 projects, in the real program without a display, beside one of 20: it opens within 300 ms of the reply.
+/// </summary>
 static class ProjectsBench
 {
     const int Many = 2000,

@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using Engine;
 
-/// <summary>1,000 components with updates, beside a bare loop of the same calls: at most 0.2 ms a frame. At rest nothing is allocated.</summary>
+/// <summary>
+/// 1,000 components with updates, beside a bare loop of the same calls: at most 0.2 ms a frame. At rest nothing is allocated.
+/// </summary>
 static class SceneBench
 {
     const int Components = 1000,

@@ -7,8 +7,8 @@ using Venmora.Shell;
 using Venmora.Showcases;
 
 /// <summary>
-/// Opening a showcase from its card costs at most 1.1 times the processor time of reopening the design that it was made from, which comes with its
-/// project. Both without drawing.
+/// Opening a showcase from its card costs at most 1.1 times the processor time of reopening the design that it was made from, which comes
+/// with its project. Both without drawing.
 /// </summary>
 static class ShowcaseBench
 {

@@ -7,7 +7,10 @@ using Venmora.Products;
 using Venmora.Showroom;
 using static Frames;
 
-/// <summary>A material that is in memory is on the 23 fronts of a kitchen within 1 ms beside drawing. From the second round through 60 materials on, memory does not grow. Typing in the panel never costs a frame.</summary>
+/// <summary>
+/// A material that is in memory is on the 23 fronts of a kitchen within 1 ms beside drawing. From the second round through 60 materials on,
+/// memory does not grow. Typing in the panel never costs a frame.
+/// </summary>
 static class ShowroomBench
 {
     const int Materials = 60,

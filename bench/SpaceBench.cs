@@ -2,7 +2,9 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine;
 
-/// <summary>Ray casts in a full room: 500 products, each with the colliders of its parts and of its faces. To be under 20 ms for 10,000.</summary>
+/// <summary>
+/// Ray casts in a full room: 500 products, each with the colliders of its parts and of its faces. To be under 20 ms for 10,000.
+/// </summary>
 static class SpaceBench
 {
     const int Products = 500,

@@ -1,6 +1,9 @@
 using System.Diagnostics;
 
-/// <summary>From the start of the program to its first picture: under 1.5 s once its data folder exists. Beside it, a .NET program that does nothing.</summary>
+/// <summary>
+/// From the start of the program to its first picture: under 1.5 s once its data folder exists. Beside it, a .NET program that does
+/// nothing.
+/// </summary>
 static class StartBench
 {
     public static void Run()

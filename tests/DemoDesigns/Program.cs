@@ -4,7 +4,8 @@ using LocalServer.Content;
 using Venmora;
 using Venmora.Showroom;
 
-// Furnishes the demo's rooms by their plans in the real designer, saves them, and keeps what the server has stored. A name makes one room only.
+// Furnishes the demo's rooms by their plans in the real designer, saves them, and keeps what the server has stored. A name makes one room
+// only.
 var only = args is [var name] ? name : "";
 var folder = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", "Demo", "designs"));
 Directory.CreateDirectory(folder);

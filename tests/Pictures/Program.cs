@@ -1,7 +1,8 @@
 using Pictures;
 using Venmora;
 
-// Without a display every screen is opened, waited for and written down as a picture; "show NAME" opens one in a window and keeps it up to date.
+// Without a display every screen is opened, waited for and written down as a picture; "show NAME" opens one in a window and keeps it up to
+// date.
 var data = Directory.CreateTempSubdirectory("venmora-pictures").FullName;
 try
 {

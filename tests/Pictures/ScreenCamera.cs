@@ -14,7 +14,10 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
     /// <summary>A screen that still waits after this many frames is taken as it is.</summary>
     const int MostFrames = 600;
 
-    /// <summary>After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is shown beside the sign-in.</summary>
+    /// <summary>
+    /// After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is
+    /// shown beside the sign-in.
+    /// </summary>
     const int FirstRest = 80,
         Rest = 45;
 
@@ -68,7 +71,10 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
         holder.DestroyNow();
     }
 
-    /// <summary>Nothing of an earlier screen is left: neither its dialogs, some of which outlive their scene, nor who was signed in, nor the pointer.</summary>
+    /// <summary>
+    /// Nothing of an earlier screen is left: neither its dialogs, some of which outlive their scene, nor who was signed in, nor the
+    /// pointer.
+    /// </summary>
     void Leave()
     {
         foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
@@ -120,7 +126,9 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
         Thread.Sleep(2);
     }
 
-    /// <summary>Goes on until everything has come. Meanwhile the program's time stands still, so that the picture is the same however long it takes.</summary>
+    /// <summary>
+    /// Goes on until everything has come. Meanwhile the program's time stands still, so that the picture is the same however long it takes.
+    /// </summary>
     void Settle(int rest)
     {
         for (var (rested, waited) = (0, 0); rested < rest; )
@@ -143,7 +151,8 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
                 orbit.Arrive();
             Step();
         }
-        // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are strewn by chance.
+        // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are
+        // strewn by chance.
         foreach (var text in app.World.All<Text>())
             text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");
         foreach (var field in app.World.All<TextInput>())

@@ -22,7 +22,9 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         void main() { colour = texelFetch(picture, ivec2(gl_FragCoord.x, textureSize(picture, 0).y - 1 - int(gl_FragCoord.y)), 0); }
         """;
 
-    /// <summary>Most of the picture is empty while a room is shown: such squares are left out. Nothing can be seen below those that are full.</summary>
+    /// <summary>
+    /// Most of the picture is empty while a room is shown: such squares are left out. Nothing can be seen below those that are full.
+    /// </summary>
     const int Square = 64;
 
     enum Filling : byte

@@ -2,7 +2,9 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>From the keyboard's keys to the ones the program knows. Letters go by what is printed on them, so that shortcuts work on every keyboard.</summary>
+/// <summary>
+/// From the keyboard's keys to the ones the program knows. Letters go by what is printed on them, so that shortcuts work on every keyboard.
+/// </summary>
 static class Keys
 {
     public static Key From(SDL_Scancode place, SDL_Keycode letter)

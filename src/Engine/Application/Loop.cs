@@ -4,7 +4,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Runs a world in a window: frame after frame at the display's rate, with a new picture only when something has changed.</summary>
+/// <summary>
+/// Runs a world in a window: frame after frame at the display's rate, with a new picture only when something has changed.
+/// </summary>
 public sealed class Loop : IDisposable
 {
     const double DoubleClick = 0.6;

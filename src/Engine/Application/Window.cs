@@ -41,11 +41,11 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (offscreen)
-            (offscreenSize, width, height) = (
-                new Vector2(width, height),
-                Math.Max(width, LargestOffscreen),
-                Math.Max(height, LargestOffscreen)
-            );
+        {
+            offscreenSize = new Vector2(width, height);
+            width = Math.Max(width, LargestOffscreen);
+            height = Math.Max(height, LargestOffscreen);
+        }
         var flags =
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (offscreen)
@@ -73,7 +73,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
-        // Letters would be lost while a slow frame has not yet seen the click into a field, so the interface sorts out which ones somebody reads.
+        // Letters would be lost while a slow frame has not yet seen the click into a field, so the interface sorts out which ones somebody
+        // reads.
         SDL_StartTextInput(window);
         // On a small screen with a large scale that would be more than the screen has beside the window's edges.
         SDL_SetWindowMinimumSize(window, Math.Min((int)(640 * scale), width * 3 / 4), Math.Min((int)(480 * scale), height * 3 / 4));
@@ -81,7 +82,9 @@ public sealed unsafe class Window : IDisposable, IWindow
         KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
     }
 
-    /// <summary>Says something in a small window of its own, which needs nothing else to have worked. Waits until the user closes it.</summary>
+    /// <summary>
+    /// Says something in a small window of its own, which needs nothing else to have worked. Waits until the user closes it.
+    /// </summary>
     public static void Tell(string title, string text)
     {
         const int longestLine = 80;
@@ -174,7 +177,10 @@ public sealed unsafe class Window : IDisposable, IWindow
 
     public void Swap() => SDL_GL_SwapWindow(window);
 
-    /// <summary>Whether the last picture is still there after it was shown, so that only changes have to be drawn. Asked only of drawing without a graphics card, where that saves most.</summary>
+    /// <summary>
+    /// Whether the last picture is still there after it was shown, so that only changes have to be drawn. Asked only of drawing without a
+    /// graphics card, where that saves most.
+    /// </summary>
     public bool KeepsPicture { get; }
 
     bool FindsLastPicture()
@@ -190,7 +196,10 @@ public sealed unsafe class Window : IDisposable, IWindow
         return red == 244;
     }
 
-    /// <summary>Reads what the system has to tell while a long picture is being made. A key means what the keyboard says when it is read, so that must not be late.</summary>
+    /// <summary>
+    /// Reads what the system has to tell while a long picture is being made. A key means what the keyboard says when it is read, so that
+    /// must not be late.
+    /// </summary>
     public void FetchEvents() => SDL_PumpEvents();
 
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>

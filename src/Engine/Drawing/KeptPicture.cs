@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// What is noted of a view's finished picture while things move in it: the light and the depth of all that stands. A single picture tells how
-/// the moving things change it: what looks the same there with and without them stays as it is.
+/// What is noted of a view's finished picture while things move in it: the light and the depth of all that stands. A single picture tells
+/// how the moving things change it: what looks the same there with and without them stays as it is.
 /// </summary>
 sealed class KeptPicture : IDisposable
 {
@@ -43,7 +43,9 @@ sealed class KeptPicture : IDisposable
     /// <summary>Nothing moves any more: a new picture is made while this one is still shown.</summary>
     public bool IsBeingReplaced { get; private set; }
 
-    /// <summary>The parts that are newer, in pixels from the upper left. They lie in the view's light, which has done its work by then.</summary>
+    /// <summary>
+    /// The parts that are newer, in pixels from the upper left. They lie in the view's light, which has done its work by then.
+    /// </summary>
     public List<Box> Parts { get; } = [];
     public uint PartsFrame => partsFrame;
 

@@ -211,7 +211,10 @@ public sealed partial class SceneDrawer
         return area;
     }
 
-    /// <summary>Finds the parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
+    /// <summary>
+    /// Finds the parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with
+    /// their shadows, and their mirror pictures.
+    /// </summary>
     void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
         Span<Vector3> points = stackalloc Vector3[12];

@@ -129,7 +129,8 @@ public sealed partial class SceneDrawer : IDisposable
     }
 
     /// <summary>
-    /// Whether pictures are being unpacked or the light is still spreading. Both happen on other threads, which ask for a new drawing when they are done.
+    /// Whether pictures are being unpacked or the light is still spreading. Both happen on other threads, which ask for a new drawing when
+    /// they are done.
     /// </summary>
     public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && irradiance.IsComing;
 

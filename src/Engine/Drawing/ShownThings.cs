@@ -56,7 +56,9 @@ sealed class ShownThings
     /// <summary>Where things stood that have gone since the last time.</summary>
     public List<Bounds> Left { get; } = [];
 
-    /// <summary>Something that keeps the sun out has got another shape: a wall that opens for a window changes the light everywhere.</summary>
+    /// <summary>
+    /// Something that keeps the sun out has got another shape: a wall that opens for a window changes the light everywhere.
+    /// </summary>
     public bool AreReshaped { get; private set; }
 
     public bool AreKnown => known.Count > 0;
@@ -224,15 +226,13 @@ sealed class ShownThings
             one.ChangedAt = now;
         else if ((restyled || isComplete && !one.IsComplete) && !one.Moves && !bounds.IsNone)
             Restyled.Add(ThingOf(component, bounds));
-        (one.Shades, one.Shape, one.Look, one.IsComplete, one.Bounds, one.Seen, one.Clear) = (
-            shades,
-            shape.Value,
-            look,
-            isComplete,
-            bounds,
-            time,
-            isClear
-        );
+        one.Shades = shades;
+        one.Shape = shape.Value;
+        one.Look = look;
+        one.IsComplete = isComplete;
+        one.Bounds = bounds;
+        one.Seen = time;
+        one.Clear = isClear;
         return moves || restyled;
     }
 }

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The pictures on the way from one camera's light to the screen. Smaller ones are drawn into a corner of the large ones.</summary>
+/// <summary>
+/// The pictures on the way from one camera's light to the screen. Smaller ones are drawn into a corner of the large ones.
+/// </summary>
 sealed class ViewPicture : IDisposable
 {
     readonly GL gl;

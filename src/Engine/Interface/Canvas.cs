@@ -6,7 +6,10 @@ public sealed class Canvas : Component
     /// <summary>Canvases with a higher number lie above the others.</summary>
     public int Layer { get; init; }
 
-    /// <summary>Whether widths (0) or heights (1) would scale the interface on a device of fixed size. Kept for those who read it; a desktop's display scale alone decides.</summary>
+    /// <summary>
+    /// Whether widths (0) or heights (1) would scale the interface on a device of fixed size. Kept for those who read it; a desktop's
+    /// display scale alone decides.
+    /// </summary>
     public float Match { get; set; }
 
     /// <summary>Which of the changes that concern every element the canvas has followed.</summary>

@@ -164,7 +164,10 @@ public sealed partial class Interface
 
     internal void ClickByKey(SceneObject item) => Click(item, confirmations);
 
-    /// <summary>Somebody impatient presses Enter twice: the second time is not meant for what the first one has only just opened or left with the keyboard.</summary>
+    /// <summary>
+    /// Somebody impatient presses Enter twice: the second time is not meant for what the first one has only just opened or left with the
+    /// keyboard.
+    /// </summary>
     bool IsMeantForEarlier(Key key)
     {
         if (key is not (Key.Enter or Key.Space))

@@ -24,7 +24,9 @@ public sealed partial class Interface
         pointerIsHere,
         placesChanged;
 
-    /// <summary>Whether the pointer lies over the interface, or was pressed there and is still held: then it is none of the scene's business.</summary>
+    /// <summary>
+    /// Whether the pointer lies over the interface, or was pressed there and is still held: then it is none of the scene's business.
+    /// </summary>
     public bool HasPointer => pressed is not null || hovered.Count > 0 && !pressBeganOutside;
 
     /// <summary>The element that was pressed and is still held.</summary>
@@ -159,7 +161,10 @@ public sealed partial class Interface
             Send(was, Made(PointerKind.DoubleClick, was, item.Position));
     }
 
-    /// <summary>How far the press itself has moved what it met, in pixels: the field that it left may have lost its error line. That is no reason to miss the click.</summary>
+    /// <summary>
+    /// How far the press itself has moved what it met, in pixels: the field that it left may have lost its error line. That is no reason to
+    /// miss the click.
+    /// </summary>
     Vector2 Aside(SceneObject item) => (PlaceOf(item).Corner - pressedPlace) * new Vector2(scale, -scale);
 
     bool IsOver(SceneObject item, Vector2 position)
@@ -248,7 +253,9 @@ public sealed partial class Interface
         Cursor = shape ?? (under.Count == 0 && !pressed.Exists() ? CursorOverScene : CursorShape.Arrow);
     }
 
-    /// <summary>Tells those that the pointer has left and those it has reached. Both are told to every element on the way: they do not bubble.</summary>
+    /// <summary>
+    /// Tells those that the pointer has left and those it has reached. Both are told to every element on the way: they do not bubble.
+    /// </summary>
     void HoverOnly(Vector2 position)
     {
         if (!pointerIsHere)

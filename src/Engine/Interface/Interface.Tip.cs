@@ -47,7 +47,10 @@ public sealed partial class Interface
         tipDue = world.Clock.RealNow + TipDelay;
     }
 
-    /// <summary>What was pressed needs no explanation any more, which would lie over what the press has opened. Only why a tool is grey is still to be read.</summary>
+    /// <summary>
+    /// What was pressed needs no explanation any more, which would lie over what the press has opened. Only why a tool is grey is still to
+    /// be read.
+    /// </summary>
     void PressTip()
     {
         if (tipFor.Exists() && tipFor.Get<Control>() is not { Interactable: false })

@@ -56,7 +56,8 @@ public sealed class HttpRequest : IWait
 
     /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
     /// <param name="mostBytes">A larger reply is given up.</param>
-    /// <param name="renew">Gives another "Authorization" for one that the server no longer accepts, or nothing. The request is sent once more with it.</param>
+    /// <param name="renew">Gives another "Authorization" for one that the server no longer accepts, or nothing. The request is sent once
+    /// more with it.</param>
     public static HttpRequest Get(
         string address,
         IEnumerable<KeyValuePair<string, string>>? headers = null,
@@ -65,7 +66,9 @@ public sealed class HttpRequest : IWait
         Func<string, Task<string?>>? renew = null
     ) => new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew);
 
-    /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
+    /// <summary>
+    /// As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.
+    /// </summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
         new(address, null, headers, wantsPicture: true);
 
@@ -100,16 +103,20 @@ public sealed class HttpRequest : IWait
     /// <summary>For work outside the frames; never fails itself.</summary>
     public Task Ended { get; }
 
-    /// <summary>The share of the reply that has arrived, from 0 to 1; it stays 0 until the end where the server does not tell the length.</summary>
+    /// <summary>
+    /// The share of the reply that has arrived, from 0 to 1; it stays 0 until the end where the server does not tell the length.
+    /// </summary>
     public float Progress => progress;
 
-    /// <summary>Empty after success. It begins with the status number where the server refused, else it tells what went wrong on the way.</summary>
+    /// <summary>
+    /// Empty after success. It begins with the status number where the server refused, else it tells what went wrong on the way.
+    /// </summary>
     public string Error { get; private set; } = "";
     public bool Failed => Error.Length > 0;
 
     /// <summary>
-    /// A web page came where none was asked for, as from a hotel's network before one has signed in there. Whatever its status says, nobody has
-    /// done what was asked.
+    /// A web page came where none was asked for, as from a hotel's network before one has signed in there. Whatever its status says, nobody
+    /// has done what was asked.
     /// </summary>
     public bool IsPage { get; private set; }
 

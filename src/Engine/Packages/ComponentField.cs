@@ -27,10 +27,8 @@ sealed class ComponentField(MemberInfo member)
 
     static (Dictionary<string, ComponentField>, Dictionary<string, ComponentField>) FieldsOf(Type type)
     {
-        var (exact, anyCase) = (
-            new Dictionary<string, ComponentField>(),
-            new Dictionary<string, ComponentField>(StringComparer.OrdinalIgnoreCase)
-        );
+        var exact = new Dictionary<string, ComponentField>();
+        var anyCase = new Dictionary<string, ComponentField>(StringComparer.OrdinalIgnoreCase);
         foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
         {
             if (member is not (FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true }))

@@ -43,7 +43,9 @@ public sealed class ComponentTypes
         return this;
     }
 
-    /// <summary>Makes a component. Its fields may name other objects, so <paramref name="later"/> sets them when the tree is whole.</summary>
+    /// <summary>
+    /// Makes a component. Its fields may name other objects, so <paramref name="later"/> sets them when the tree is whole.
+    /// </summary>
     internal Component? Make(JsonElement source, List<Action<ReferenceTargets>> later)
     {
         var type = source.Text("type");

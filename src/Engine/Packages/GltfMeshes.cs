@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>The shapes of a file, turned into the program's left-handed space: x is negated and the triangles run the other way round.</summary>
+/// <summary>
+/// The shapes of a file, turned into the program's left-handed space: x is negated and the triangles run the other way round.
+/// </summary>
 sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
 {
     const int Triangles = 4,

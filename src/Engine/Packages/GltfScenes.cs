@@ -76,7 +76,10 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         return root;
     }
 
-    /// <summary>A template's own scale is the program's, so a model that has one stands inside it. All else that the file says of the root is the template's.</summary>
+    /// <summary>
+    /// A template's own scale is the program's, so a model that has one stands inside it. All else that the file says of the root is the
+    /// template's.
+    /// </summary>
     static SceneObject PutInto(SceneObject template, SceneObject model)
     {
         (template.Name, template.Tag, template.Layer, template.Shown) = (model.Name, model.Tag, model.Layer, model.Shown);

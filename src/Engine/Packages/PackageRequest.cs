@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A scene that came with a package, to be opened with <see cref="World.OpenScene(string, Func{IEnumerable{SceneObject}})"/>.</summary>
+/// <summary>
+/// A scene that came with a package, to be opened with <see cref="World.OpenScene(string, Func{IEnumerable{SceneObject}})"/>.
+/// </summary>
 public sealed record PackageScene(string Name, Func<IEnumerable<SceneObject>> Make);
 
 /// <summary>
@@ -27,7 +29,10 @@ public sealed class PackageRequest : IWait
     /// <summary>Nobody could say whether there is such a package; otherwise asking again is of no use.</summary>
     public bool NotReached => load is { Finished: true, NotReached: true };
 
-    /// <summary>The objects of the first scene in the package's order, outside the world. They are this request's own: changes show in copies made of them and nowhere else.</summary>
+    /// <summary>
+    /// The objects of the first scene in the package's order, outside the world. They are this request's own: changes show in copies made
+    /// of them and nowhere else.
+    /// </summary>
     public IReadOnlyList<SceneObject> Templates => templates ??= Content is { Scenes: [var first, ..] } ? Copies(first.Roots) : [];
 
     public IReadOnlyList<Material> Materials => Content?.Materials ?? [];

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The pictures of all packages in memory: the same bytes under the same name are one texture, for as long as somebody uses it.</summary>
+/// <summary>
+/// The pictures of all packages in memory: the same bytes under the same name are one texture, for as long as somebody uses it.
+/// </summary>
 static class SharedPictures
 {
     static readonly ConcurrentDictionary<string, WeakReference<Texture>> known = new();

@@ -3,7 +3,10 @@ namespace Engine;
 /// <summary>The user's pictures.</summary>
 public interface IGallery
 {
-    /// <summary>Puts a picture into an album; "{0}" in the name becomes a number of its own. Gives the path, or nothing when it could not be written.</summary>
+    /// <summary>
+    /// Puts a picture into an album; "{0}" in the name becomes a number of its own. Gives the path, or nothing when it could not be
+    /// written.
+    /// </summary>
     string? Save(Texture picture, string album, string name);
 
     /// <summary>Shows the user where a saved picture lies.</summary>

@@ -10,7 +10,9 @@ public enum ScreenTurning
 
 public interface IScreen
 {
-    /// <summary>Whether the picture turns with a device that is held upright. A desktop's window has the shape that its user gives it.</summary>
+    /// <summary>
+    /// Whether the picture turns with a device that is held upright. A desktop's window has the shape that its user gives it.
+    /// </summary>
     ScreenTurning Turning { get; set; }
 
     /// <summary>Whether the screen stays on while nobody touches anything.</summary>

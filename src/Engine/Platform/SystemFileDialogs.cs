@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The dialogs of the desktop the program runs on. They are opened from the main loop, which has to go on for them to answer.</summary>
+/// <summary>
+/// The dialogs of the desktop the program runs on. They are opened from the main loop, which has to go on for them to answer.
+/// </summary>
 public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
 {
     public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false)

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>An object's children in order. Objects that are being destroyed have left it already. It may change while it is walked: the walk sees the list as it was.</summary>
+/// <summary>
+/// An object's children in order. Objects that are being destroyed have left it already. It may change while it is walked: the walk sees
+/// the list as it was.
+/// </summary>
 public sealed class ChildList : IReadOnlyList<SceneObject>
 {
     readonly SceneObject owner;

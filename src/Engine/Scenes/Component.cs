@@ -36,7 +36,9 @@ public abstract class Component
         }
     }
 
-    /// <summary>Lower numbers come first in every phase of the frame; components with the same number run in the order they appeared.</summary>
+    /// <summary>
+    /// Lower numbers come first in every phase of the frame; components with the same number run in the order they appeared.
+    /// </summary>
     public virtual int Order => 0;
 
     /// <summary>Runs once, when the object is first shown, inside the call that shows, copies or adds it.</summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The components that take part in one phase of the frame, in their order. A component that fails is logged and the rest go on.</summary>
+/// <summary>
+/// The components that take part in one phase of the frame, in their order. A component that fails is logged and the rest go on.
+/// </summary>
 sealed class ComponentPhase<T>(Action<T> call)
     where T : class
 {

@@ -8,7 +8,9 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class CopiedAttribute : Attribute;
 
-/// <summary>Makes the fields of a copied component its own: lists are copied, references into the copied tree follow it, handlers are dropped.</summary>
+/// <summary>
+/// Makes the fields of a copied component its own: lists are copied, references into the copied tree follow it, handlers are dropped.
+/// </summary>
 static class FieldCopier
 {
     static readonly ConcurrentDictionary<Type, FieldInfo[]> fields = new();

@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>A named node of the scene: it carries components and children, a place in space and, for interface elements, a rectangle.</summary>
+/// <summary>
+/// A named node of the scene: it carries components and children, a place in space and, for interface elements, a rectangle.
+/// </summary>
 [DebuggerDisplay("{Path}")]
 public sealed partial class SceneObject
 {
@@ -197,7 +199,9 @@ public sealed partial class SceneObject
             child.CollectShownChanges(changed);
     }
 
-    /// <summary>Removes the object at the end of the frame. Until then whoever holds it can read it, but it no longer exists for anybody else.</summary>
+    /// <summary>
+    /// Removes the object at the end of the frame. Until then whoever holds it can read it, but it no longer exists for anybody else.
+    /// </summary>
     public void Destroy()
     {
         if (Destroyed)

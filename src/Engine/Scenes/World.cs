@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Everything that lives in the program: the objects of the current scene, those kept across scenes, and the order of a frame.</summary>
+/// <summary>
+/// Everything that lives in the program: the objects of the current scene, those kept across scenes, and the order of a frame.
+/// </summary>
 public sealed partial class World
 {
     public const float StepLength = 1f / 60;
@@ -227,7 +229,10 @@ public sealed partial class World
         }
     }
 
-    /// <summary>The first shown object with this name, or with a path "A/B" that starts at any object named A. The current scene comes before what is kept.</summary>
+    /// <summary>
+    /// The first shown object with this name, or with a path "A/B" that starts at any object named A. The current scene comes before what
+    /// is kept.
+    /// </summary>
     public SceneObject? Find(string path)
     {
         var cut = path.IndexOf('/');

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The box that an object takes up in space, turned and scaled with it. Without a size of its own it fits itself to the object's mesh when it is first shown.</summary>
+/// <summary>
+/// The box that an object takes up in space, turned and scaled with it. Without a size of its own it fits itself to the object's mesh when
+/// it is first shown.
+/// </summary>
 public sealed class BoxCollider : Component
 {
     Vector3? size;
@@ -50,17 +53,24 @@ public sealed class BoxCollider : Component
         }
     }
 
-    /// <summary>Whether moving bodies stop at it. Triggers let them pass unless this is set as well: a wall stops them and still reports what was put into it.</summary>
+    /// <summary>
+    /// Whether moving bodies stop at it. Triggers let them pass unless this is set as well: a wall stops them and still reports what was
+    /// put into it.
+    /// </summary>
     public bool Blocks
     {
         get => !exact && (blocks ?? !trigger);
         set => blocks = value;
     }
 
-    /// <summary>Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.</summary>
+    /// <summary>
+    /// Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.
+    /// </summary>
     public Vector3? Facing { get; set; }
 
-    /// <summary>Rays meet the box only where they meet the object's own mesh: an L-shaped floor has nothing in its missing corner.</summary>
+    /// <summary>
+    /// Rays meet the box only where they meet the object's own mesh: an L-shaped floor has nothing in its missing corner.
+    /// </summary>
     public bool Outlined { get; set; }
 
     /// <summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A component that wants to know what its object, or the body it makes up, shares space with. Disabled ones are told too.</summary>
+/// <summary>
+/// A component that wants to know what its object, or the body it makes up, shares space with. Disabled ones are told too.
+/// </summary>
 public interface IOverlapping
 {
     /// <summary>At every physics step, for each other collider that is inside one of ours or has one of ours inside it.</summary>

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>A choice among the 32 layers of scene objects.</summary>
 public readonly record struct Layers(uint Bits)
 {
-    /// <summary>What lies here can be asked for, but is left out unless somebody asks: helpers that stick out of the things they belong to.</summary>
+    /// <summary>
+    /// What lies here can be asked for, but is left out unless somebody asks: helpers that stick out of the things they belong to.
+    /// </summary>
     public const int Helpers = 2;
 
     public static readonly Layers All = new(uint.MaxValue);

@@ -46,9 +46,9 @@ readonly struct OrientedBox
     public bool Overlaps(in OrientedBox other, float depth) => Sweep(other, Vector3.Zero, depth, out _, out _, out _);
 
     /// <summary>
-    /// Whether this box, moving by <paramref name="way"/>, ever reaches deeper than <paramref name="depth"/> into the other one. It does from
-    /// <paramref name="enter"/> on and touches it at <paramref name="touch"/>, both in parts of the way; below 0 it is in there from the start.
-    /// Two boxes are apart as long as they are apart along one of fifteen directions.
+    /// Whether this box, moving by <paramref name="way"/>, ever reaches deeper than <paramref name="depth"/> into the other one. It does
+    /// from <paramref name="enter"/> on and touches it at <paramref name="touch"/>, both in parts of the way; below 0 it is in there from
+    /// the start. Two boxes are apart as long as they are apart along one of fifteen directions.
     /// </summary>
     public bool Sweep(in OrientedBox other, Vector3 way, float depth, out float enter, out float touch, out Vector3 normal)
     {

@@ -17,7 +17,9 @@ public sealed partial class Space
         }
     }
 
-    /// <summary>Moves a body by its velocity. What it meets takes away the part of the motion that leads into it, the rest goes on alongside.</summary>
+    /// <summary>
+    /// Moves a body by its velocity. What it meets takes away the part of the motion that leads into it, the rest goes on alongside.
+    /// </summary>
     void Slide(Body body)
     {
         var (free, velocity) = (FreeAxes(body), body.Velocity);
@@ -26,7 +28,10 @@ public sealed partial class Space
         body.Velocity = velocity;
     }
 
-    /// <summary>Moves a thing as far as it can go: up to what is in its way and then alongside, and only along the axes that its own body leaves free.</summary>
+    /// <summary>
+    /// Moves a thing as far as it can go: up to what is in its way and then alongside, and only along the axes that its own body leaves
+    /// free.
+    /// </summary>
     public void Push(SceneObject item, Vector3 way)
     {
         var (free, none) = (item.Get<Body>() is { } body ? FreeAxes(body) : Vector3.One, Vector3.Zero);

@@ -4,7 +4,10 @@ namespace Engine;
 
 public sealed partial class Space
 {
-    /// <summary>Places that are looked at before a search is given up, and world units by which a nearer place must be better than the one that a thing has.</summary>
+    /// <summary>
+    /// Places that are looked at before a search is given up, and world units by which a nearer place must be better than the one that a
+    /// thing has.
+    /// </summary>
     const int MostPlaces = 80;
     const float Better = 0.5f;
 
@@ -60,7 +63,8 @@ public sealed partial class Space
     /// The free place nearest to a wished one, whatever lies on the way there. Both are told as ways from where the thing is, and both are
     /// level. Nothing when there is none nearby.
     /// </summary>
-    /// <param name="had">The place that it had last, as a way too: it keeps its side of an obstacle until the other side is clearly nearer.</param>
+    /// <param name="had">The place that it had last, as a way too: it keeps its side of an obstacle until the other side is clearly
+    /// nearer.</param>
     /// <param name="allowed">Whether it may go there at all.</param>
     public Vector3? FindRoom(SceneObject item, Vector3 wish, Vector3 had, Func<Vector3, bool> allowed)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Answers questions about where things are, moves bodies and reports overlaps. Every answer takes in what was changed just before.</summary>
+/// <summary>
+/// Answers questions about where things are, moves bodies and reports overlaps. Every answer takes in what was changed just before.
+/// </summary>
 public sealed partial class Space
 {
     const int Lanes = BoundsList.Lanes;

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Enciphers with a key of its own in a file that only this account can read; on Windows the file is bound to the account as well.</summary>
+/// <summary>
+/// Enciphers with a key of its own in a file that only this account can read; on Windows the file is bound to the account as well.
+/// </summary>
 public sealed class AccountCipher(string keyFile) : ISecretCipher
 {
     const string Mark = "protected.";

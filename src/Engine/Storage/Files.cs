@@ -4,7 +4,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Whole files, which only their owner can read. A file is written beside its place and then renamed, so that nobody ever finds half of one.
+/// Whole files, which only their owner can read. A file is written beside its place and then renamed, so that nobody ever finds half of
+/// one.
 /// </summary>
 public static class Files
 {

@@ -32,7 +32,8 @@ public static class Pictures
     }
 
     /// <summary>
-    /// A picture that stays packed. Absent when it is none, too large or damaged: it is unpacked once to see that, so better beside the main loop.
+    /// A picture that stays packed. Absent when it is none, too large or damaged: it is unpacked once to see that, so better beside the
+    /// main loop.
     /// </summary>
     public static Texture? TryKeep(byte[] file, string name = "")
     {

@@ -11,8 +11,8 @@ using Microsoft.AspNetCore.Http;
 namespace LocalServer.Accounts;
 
 /// <summary>
-/// The part of the maker's website that programs ask about accounts. All calls go to one address and name their action. An answer is a small text
-/// of named values, in Base64; a refusal is one too.
+/// The part of the maker's website that programs ask about accounts. All calls go to one address and name their action. An answer is a
+/// small text of named values, in Base64; a refusal is one too.
 /// </summary>
 sealed partial class SitePlugIn(Api api, Func<string> address)
 {
@@ -44,7 +44,9 @@ sealed partial class SitePlugIn(Api api, Func<string> address)
         );
     }
 
-    /// <summary>Nothing can be escaped: a value ends with its line, or before two slashes that follow no colon. A blank keeps these apart.</summary>
+    /// <summary>
+    /// Nothing can be escaped: a value ends with its line, or before two slashes that follow no colon. A blank keeps these apart.
+    /// </summary>
     static string Writable(string value) => SlashBeforeSlash().Replace(value.ReplaceLineEndings(" "), "/ ");
 
     [GeneratedRegex("(?<!:)/(?=/)")]

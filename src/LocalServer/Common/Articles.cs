@@ -4,7 +4,8 @@ using LocalServer.Http;
 namespace LocalServer;
 
 /// <summary>
-/// People read article numbers. The files of the content folder have names that say what they show; nothing but their numbers leaves the server.
+/// People read article numbers. The files of the content folder have names that say what they show; nothing but their numbers leaves the
+/// server.
 /// </summary>
 sealed partial class Articles
 {

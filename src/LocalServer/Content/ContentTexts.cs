@@ -4,7 +4,9 @@ using System.Text;
 
 namespace LocalServer.Content;
 
-/// <summary>Texts of the content folder as they are sent: with the server's own address in place of {host}. Each is made once for an address.</summary>
+/// <summary>
+/// Texts of the content folder as they are sent: with the server's own address in place of {host}. Each is made once for an address.
+/// </summary>
 public sealed class ContentTexts
 {
     readonly ConcurrentDictionary<(string File, string Host), ContentText> made = new();

@@ -71,7 +71,8 @@ sealed record OfferContent(
     }
 
     /// <summary>
-    /// Where somebody has added up several currencies, the sum tells what share was taken off each. Some programs store none: 0 takes nothing off.
+    /// Where somebody has added up several currencies, the sum tells what share was taken off each. Some programs store none: 0 takes
+    /// nothing off.
     /// </summary>
     static IEnumerable<OfferSum> SumsOf(List<OfferLine> lines, decimal paid)
     {
@@ -94,7 +95,9 @@ sealed record OfferContent(
         });
     }
 
-    /// <summary>The size, from the notes where it is another than the catalogue's, and the fabrics, which stand there by their Turkish names.</summary>
+    /// <summary>
+    /// The size, from the notes where it is another than the catalogue's, and the fabrics, which stand there by their Turkish names.
+    /// </summary>
     static IEnumerable<string> NotesIn(string? notes, Product product, SalesCatalogue products, string language)
     {
         var parts = (notes ?? "").Split(" · ", StringSplitOptions.RemoveEmptyEntries);

@@ -41,8 +41,8 @@ sealed class ContentLists
     public IReadOnlyList<Room> Rooms { get; }
 
     /// <summary>
-    /// The packages with ready-made cards, as "folder/name". The standard catalogue and each numbered one has a folder with a list: a line of
-    /// "name-version-megabytes" joined by commas.
+    /// The packages with ready-made cards, as "folder/name". The standard catalogue and each numbered one has a folder with a list: a line
+    /// of "name-version-megabytes" joined by commas.
     /// </summary>
     public IEnumerable<string> CardPackages()
     {

@@ -10,7 +10,9 @@ static class Kinds
         Loose = 23,
         Sets = 24;
 
-    /// <summary>Layers of parts. Those on one layer take a texture together, except on "alone"; the last two take only listed ones or none.</summary>
+    /// <summary>
+    /// Layers of parts. Those on one layer take a texture together, except on "alone"; the last two take only listed ones or none.
+    /// </summary>
     const int Alone = 9,
         Bodies = 11,
         Fronts = 12,

@@ -44,7 +44,10 @@ sealed class PackageList
 
     public IReadOnlyCollection<Package> All => packages.Values;
 
-    /// <summary>Several addresses lead to the same package: the designer's product library puts a word before the name, the consumer catalogue has folders of its own.</summary>
+    /// <summary>
+    /// Several addresses lead to the same package: the designer's product library puts a word before the name, the consumer catalogue has
+    /// folders of its own.
+    /// </summary>
     public Package? Find(string path)
     {
         if (path.StartsWith("doku/", StringComparison.OrdinalIgnoreCase) || path.StartsWith("nesne/", StringComparison.OrdinalIgnoreCase))

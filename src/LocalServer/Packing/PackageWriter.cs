@@ -87,7 +87,8 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
             return shown;
         var image = root.UseImage(picture);
         image.Name ??= name;
-        // A panel can be larger than its picture, which then goes on as in a mirror: veneer is laid like that, and no joint shows. Boards and tiles have their joints.
+        // A panel can be larger than its picture, which then goes on as in a mirror: veneer is laid like that, and no joint shows. Boards
+        // and tiles have their joints.
         var edge = surface.Kind == "panel" ? TextureWrapMode.MIRRORED_REPEAT : TextureWrapMode.REPEAT;
         var sampler = root.UseTextureSampler(edge, edge, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR);
         shown.SetTexture(0, root.UseTexture(image, sampler));

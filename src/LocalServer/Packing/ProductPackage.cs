@@ -5,7 +5,9 @@ using static LocalServer.Packing.Extras;
 
 namespace LocalServer.Packing;
 
-/// <summary>Builds a product's template: its parts with their layers, colliders and marks, and the components that its kind needs.</summary>
+/// <summary>
+/// Builds a product's template: its parts with their layers, colliders and marks, and the components that its kind needs.
+/// </summary>
 sealed class ProductPackage(ContentLists lists, PackageWriter package)
 {
     /// <summary>Position and rotation bits of a rigid body's constraints.</summary>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace LocalServer.Packing;
 
-/// <summary>A furnished room as the list rooms.json has it: metres, x to the right and z up the page of the plan, y above the floor.</summary>
+/// <summary>
+/// A furnished room as the list rooms.json has it: metres, x to the right and z up the page of the plan, y above the floor.
+/// </summary>
 sealed record Room
 {
     public required string Code { get; init; }
@@ -45,6 +47,8 @@ sealed record Room
 
     public sealed record Viewpoint(Wording Name, float[] Position, float[] Target);
 
-    /// <summary>From the plan to a package's space: the middle of the room is the origin, and x is turned round since files are right-handed.</summary>
+    /// <summary>
+    /// From the plan to a package's space: the middle of the room is the origin, and x is turned round since files are right-handed.
+    /// </summary>
     public Vector3 Place(float x, float y, float z) => new(Corners.Average(c => c[0]) - x, y, z - Corners.Average(c => c[1]));
 }

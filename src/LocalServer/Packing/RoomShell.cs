@@ -67,7 +67,9 @@ sealed class RoomShell(ContentLists lists, Room room)
         return faces;
     }
 
-    /// <summary>The wall reaches a little over every frame, or daylight would show in the seam. Left and right are counted from its first corner.</summary>
+    /// <summary>
+    /// The wall reaches a little over every frame, or daylight would show in the seam. Left and right are counted from its first corner.
+    /// </summary>
     List<(float Left, float Right, float Bottom, float Top)> Openings(int wall) =>
         [
             .. room
@@ -76,10 +78,8 @@ sealed class RoomShell(ContentLists lists, Room room)
                 .Where(o => Kinds.NeedsHole(o.Product))
                 .Select(o =>
                 {
-                    var (middle, half) = (
-                        Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall))),
-                        o.Product.SizeCm[0] / 200
-                    );
+                    var middle = Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall)));
+                    var half = o.Product.SizeCm[0] / 200;
                     return (
                         middle - half + Overlap,
                         middle + half - Overlap,
@@ -97,10 +97,8 @@ sealed class RoomShell(ContentLists lists, Room room)
     Faces Level(float height, bool seenFromAbove)
     {
         var faces = new Faces();
-        var (xs, zs) = (
-            room.Corners.Select(c => c[0]).Distinct().Order().ToList(),
-            room.Corners.Select(c => c[1]).Distinct().Order().ToList()
-        );
+        var xs = room.Corners.Select(c => c[0]).Distinct().Order().ToList();
+        var zs = room.Corners.Select(c => c[1]).Distinct().Order().ToList();
         foreach (var (west, east) in xs.Zip(xs.Skip(1)))
         foreach (var (south, north) in zs.Zip(zs.Skip(1)))
             if (IsInside((west + east) / 2, (south + north) / 2))

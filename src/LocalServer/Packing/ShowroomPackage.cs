@@ -192,7 +192,9 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         return name;
     }
 
-    /// <summary>The program writes brand and size of the product shown into the two texts, which it finds by their place in the tree.</summary>
+    /// <summary>
+    /// The program writes brand and size of the product shown into the two texts, which it finds by their place in the tree.
+    /// </summary>
     static void FillLabel(Node label, (Vector3 Place, Vector3 Eye) seen)
     {
         Matrix4x4.Invert(label.VisualParent.WorldMatrix, out var inside);

@@ -11,7 +11,9 @@ sealed class Sight
     /// <summary>How far a mark floats before its surface, in metres.</summary>
     const float Gap = .02f;
 
-    /// <summary>How much of the surface is wanted around it; where it is one large piece, there is to be no lamp's foot close by either.</summary>
+    /// <summary>
+    /// How much of the surface is wanted around it; where it is one large piece, there is to be no lamp's foot close by either.
+    /// </summary>
     const float Around = .1f,
         FarAround = .35f;
 
@@ -49,7 +51,9 @@ sealed class Sight
 
     public float Area(IReadOnlyCollection<Node> nodes) => Of(nodes).Sum(s => s.Corners.Chunk(3).Sum(t => Normal(t).Length()));
 
-    /// <summary>The place for a mark on some shapes that the views show best, and the first view that shows it; null when none does.</summary>
+    /// <summary>
+    /// The place for a mark on some shapes that the views show best, and the first view that shows it; null when none does.
+    /// </summary>
     public (Vector3 Place, Vector3 Eye)? Mark(IReadOnlyCollection<Node> nodes, IReadOnlyList<View> views)
     {
         (float Worth, Vector3 Place, Vector3 Eye)? best = null;

@@ -5,7 +5,9 @@ using System.Text;
 
 namespace LocalServer.Projector;
 
-/// <summary>The PC that shows products on a showroom's wall, without the wall: it tells the network where it is, and says what it would show.</summary>
+/// <summary>
+/// The PC that shows products on a showroom's wall, without the wall: it tells the network where it is, and says what it would show.
+/// </summary>
 public sealed class ShowroomPc : IDisposable
 {
     public const int UsualPort = 4444,
@@ -65,10 +67,8 @@ public sealed class ShowroomPc : IDisposable
     async Task Announce(IPAddress address)
     {
         using var sender = new UdpClient(new IPEndPoint(address, 0)) { EnableBroadcast = true };
-        var (text, everybody) = (
-            Encoding.ASCII.GetBytes(address.ToString()),
-            IPAddress.IsLoopback(address) ? IPAddress.Loopback : IPAddress.Broadcast
-        );
+        var text = Encoding.ASCII.GetBytes(address.ToString());
+        var everybody = IPAddress.IsLoopback(address) ? IPAddress.Loopback : IPAddress.Broadcast;
         try
         {
             while (true)

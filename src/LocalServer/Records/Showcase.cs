@@ -41,7 +41,8 @@ record ShowcaseImage(
     double FieldOfView = 0
 );
 
-/// <param name="Placed">The product as the design has it. The other members cannot tell what was chosen for it, nor which product it lies in.</param>
+/// <param name="Placed">The product as the design has it. The other members cannot tell what was chosen for it, nor which product it lies
+/// in.</param>
 record ShowcaseProduct(
     int Id,
     int SceneId,

@@ -89,7 +89,9 @@ static class PictureCalls
         }
     }
 
-    /// <summary>The program goes on with the design in the answer, but only its title, followed by a number, tells which one it is.</summary>
+    /// <summary>
+    /// The program goes on with the design in the answer, but only its title, followed by a number, tells which one it is.
+    /// </summary>
     static JRaw? DesignNamedIn(Call call, NewProjectImage sent)
     {
         var designs = call.Store.Of<Design>(sent.CustomerRoomId);

@@ -8,7 +8,9 @@ namespace LocalServer.Sales;
 /// <summary>Turns a design into a room that can be opened without its project.</summary>
 static class ShowcaseMaker
 {
-    /// <summary>What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.</summary>
+    /// <summary>
+    /// What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.
+    /// </summary>
     const string InnerPart = "ConfigObject/";
 
     /// <summary>The same of what has no package: members of sets, and what designs tell of floor and ceiling.</summary>
@@ -108,7 +110,9 @@ static class ShowcaseMaker
         );
     }
 
-    /// <summary>What its customer was to pay is nobody else's business. Whoever opens the showcase gets the prices that hold for him.</summary>
+    /// <summary>
+    /// What its customer was to pay is nobody else's business. Whoever opens the showcase gets the prices that hold for him.
+    /// </summary>
     static PlacedObject WithoutPrices(PlacedObject placed)
     {
         JObject? state = null;

@@ -75,8 +75,8 @@ sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Calls fill when the file is new, or when everything in it is to be thrown away, and upgrade when an earlier version has written it; each happens
-    /// whole or not at all.
+    /// Calls fill when the file is new, or when everything in it is to be thrown away, and upgrade when an earlier version has written it;
+    /// each happens whole or not at all.
     /// </summary>
     public void Prepare(bool reset, Action<RecordStore> fill, Action<RecordStore> upgrade) =>
         Run(store =>

@@ -15,7 +15,10 @@ public enum CatalogueAnswer
     NoProducts,
 }
 
-/// <summary>A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one in its language, or else of the last one.</summary>
+/// <summary>
+/// A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one in its language, or
+/// else of the last one.
+/// </summary>
 /// <param name="country">Left out: the first country that has a catalogue in the language.</param>
 sealed class CatalogueRequest(string language, int? country)
 {

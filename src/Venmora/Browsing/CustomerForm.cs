@@ -85,17 +85,18 @@ public sealed class CustomerForm : Component
         return panel;
     }
 
-    /// <param name="send">What happens with the customer once the form is filled in. It closes and empties the form when all went well.</param>
+    /// <param name="send">What happens with the customer once the form is filled in. It closes and empties the form when all went
+    /// well.</param>
     /// <param name="known">What is known of him already.</param>
     public void OpenCreateUserPanel(Action<Customer> send, Customer? known = null)
     {
         if (known is not null)
-            (FirstName.Text, LastName.Text, Email.Text, PhoneNumber.Text) = (
-                known.FirstName ?? "",
-                known.LastName ?? "",
-                known.Email ?? "",
-                known.PhoneNumber ?? ""
-            );
+        {
+            FirstName.Text = known.FirstName ?? "";
+            LastName.Text = known.LastName ?? "";
+            Email.Text = known.Email ?? "";
+            PhoneNumber.Text = known.PhoneNumber ?? "";
+        }
         this.send = send;
         Openings++;
         Notice.Close();

@@ -3,8 +3,8 @@ using Venmora.Backend.Catalogue;
 namespace Venmora.Browsing;
 
 /// <summary>
-/// Decides what a list of products shows: those of the open series that have all typed words and, of each group in which something is chosen,
-/// one of the chosen options. The same rule tells which options are offered, so that none leads to an empty list.
+/// Decides what a list of products shows: those of the open series that have all typed words and, of each group in which something is
+/// chosen, one of the chosen options. The same rule tells which options are offered, so that none leads to an empty list.
 /// </summary>
 public sealed class ProductFinder
 {
@@ -52,7 +52,9 @@ public sealed class ProductFinder
 
     public IEnumerable<FilterProperties> Chosen => Groups.SelectMany(group => group.CurrentFilterList);
 
-    /// <summary>Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.</summary>
+    /// <summary>
+    /// Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.
+    /// </summary>
     public void Open(IReadOnlyList<Product> series, IEnumerable<FiltrationCategory> filters)
     {
         var before = Choices;

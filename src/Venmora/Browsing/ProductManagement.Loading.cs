@@ -24,7 +24,8 @@ public static partial class ProductManagement
     static int? ChosenCountry => PreferenceStore.GetBool("CountrySelected") ? PreferenceStore.GetInt("CountryId") : null;
 
     /// <summary>
-    /// Loads the catalogue for the language in use, unless it is there: that of the country chosen in the catalogue flow, else the language's first one.
+    /// Loads the catalogue for the language in use, unless it is there: that of the country chosen in the catalogue flow, else the
+    /// language's first one.
     /// </summary>
     public static IEnumerator Load() => Load(Language, ChosenCountry);
 

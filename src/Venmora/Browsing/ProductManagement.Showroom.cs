@@ -5,7 +5,10 @@ namespace Venmora.Browsing;
 
 public static partial class ProductManagement
 {
-    /// <summary>What a surface of a showroom takes, in the order of its lists; what two of them name stands there twice. Without a code a product has no material.</summary>
+    /// <summary>
+    /// What a surface of a showroom takes, in the order of its lists; what two of them name stands there twice. Without a code a product
+    /// has no material.
+    /// </summary>
     public static List<Product> SearchSceneProducts(IEnumerable<MaterialChangerScript.MaterialList> lists)
     {
         var found = new List<Product>();
@@ -27,7 +30,9 @@ public static partial class ProductManagement
         return found;
     }
 
-    /// <summary>The same product as the catalogue in memory knows it, which may have come in another language since; absent where it isn't sold.</summary>
+    /// <summary>
+    /// The same product as the catalogue in memory knows it, which may have come in another language since; absent where it isn't sold.
+    /// </summary>
     public static Product? Current(Product? product) =>
         product?.Code is not { Length: > 0 } code || ProductList.Count == 0 ? product : WithCode(code);
 

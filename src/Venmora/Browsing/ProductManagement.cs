@@ -7,7 +7,9 @@ namespace Venmora.Browsing;
 /// <summary>The catalogue that the user chose, in memory for all who show it.</summary>
 public static partial class ProductManagement
 {
-    /// <summary>The category with this id is the whole collection. It repeats what the others hold, so it is no product's own series.</summary>
+    /// <summary>
+    /// The category with this id is the whole collection. It repeats what the others hold, so it is no product's own series.
+    /// </summary>
     public const int WholeCollection = 1;
 
     static Dictionary<string, ProductCategory> ownSeries = [];
@@ -19,7 +21,9 @@ public static partial class ProductManagement
     /// <summary>The tree's products, each code once.</summary>
     public static IReadOnlyList<Product> ProductList { get; private set; } = [];
 
-    /// <summary>Takes a catalogue in the place of the last one. Branches without any product are left out; false when nothing remains.</summary>
+    /// <summary>
+    /// Takes a catalogue in the place of the last one. Branches without any product are left out; false when nothing remains.
+    /// </summary>
     public static bool Take(List<ProductCategory> categories)
     {
         held = null;

@@ -43,7 +43,9 @@ public sealed partial class ProjectManagement
         world.OpenScene(SceneNames.Loading);
     }
 
-    /// <summary>Back to the showrooms, also while one is still loading. Who has brought a product along goes back to it when he has seen it.</summary>
+    /// <summary>
+    /// Back to the showrooms, also while one is still loading. Who has brought a product along goes back to it when he has seen it.
+    /// </summary>
     public void LeaveShowroom()
     {
         ReleaseDownload();

@@ -30,7 +30,9 @@ public sealed partial class ProjectManagement : Component
         PrepareShowroom(scene);
     }
 
-    /// <summary>Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.</summary>
+    /// <summary>
+    /// Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.
+    /// </summary>
     static void Turn(string scene)
     {
         if (scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Products)

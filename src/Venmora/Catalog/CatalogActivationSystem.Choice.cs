@@ -122,10 +122,10 @@ public sealed partial class CatalogActivationSystem
             var missing = request.Status == 404;
             // Its packages may be on this device.
             if (!missing)
-                (looked, toDownloadFiles) = (
-                    (number, PreferenceStore.GetString(kept) ?? ""),
-                    CataloguePackage.ReadList(PreferenceStore.GetString(kept) ?? "") ?? []
-                );
+            {
+                looked = (number, PreferenceStore.GetString(kept) ?? "");
+                toDownloadFiles = CataloguePackage.ReadList(PreferenceStore.GetString(kept) ?? "") ?? [];
+            }
             notice.Content = missing
                 ? Texts.Of($"{number} numaralı bir katalog yok.", $"There is no catalogue {number}.")
                 : Texts.Of(

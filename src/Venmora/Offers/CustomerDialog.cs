@@ -87,12 +87,12 @@ sealed class CustomerDialog
         );
         dialog.Add(new InputForm());
         if (known is not null)
-            (first.Text, last.Text, mail.Text, phone.Text) = (
-                known.FirstName ?? "",
-                known.LastName ?? "",
-                known.Email ?? "",
-                Contacts.PhoneText(known.Phone) ?? ""
-            );
+        {
+            first.Text = known.FirstName ?? "";
+            last.Text = known.LastName ?? "";
+            mail.Text = known.Email ?? "";
+            phone.Text = Contacts.PhoneText(known.Phone) ?? "";
+        }
         ui.Focus = first.Object;
     }
 

@@ -54,7 +54,9 @@ public sealed partial class OfferSystem
         filling = Run(Fill(parts));
     }
 
-    /// <summary>Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it.</summary>
+    /// <summary>
+    /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it.
+    /// </summary>
     static IEnumerable<ObjectProperties> Sold() =>
         from product in World.Current.Tagged(PlacedProducts.Tag)
         where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } && product.Parent?.Nearest<ObjectProperties>() is null

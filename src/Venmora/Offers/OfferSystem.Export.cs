@@ -10,7 +10,10 @@ public sealed partial class OfferSystem : Component
     public List<SceneObject> offerSceneObjectList { get; } = [];
     public List<Offer> offerList { get; } = [];
 
-    /// <summary>The grouped view: what the offers of all currencies say now, with one line for each product at one price. It is mailed and not saved.</summary>
+    /// <summary>
+    /// The grouped view: what the offers of all currencies say now, with one line for each product at one price. It is mailed and not
+    /// saved.
+    /// </summary>
     public void LegacyShowOffer()
     {
         offerSceneObjectList.Clear();

@@ -127,20 +127,23 @@ public sealed partial class OfferSystem
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
-            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.BegunEdits, sheet.SavedEdits) = (
-                discount,
-                stored.Id,
-                stored.Code ?? $"{stored.Id}",
-                stored.Customer?.Id,
-                sheet.Edits,
-                currencies.Length == 1 ? sheet.Edits : -1
-            );
+        {
+            sheet.Discount = discount;
+            sheet.ProposalID = stored.Id;
+            sheet.Number = stored.Code ?? $"{stored.Id}";
+            sheet.SavedFor = stored.Customer?.Id;
+            sheet.BegunEdits = sheet.Edits;
+            sheet.SavedEdits = currencies.Length == 1 ? sheet.Edits : -1;
+        }
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
     }
 
-    /// <summary>Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has stored.</summary>
+    /// <summary>
+    /// Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has
+    /// stored.
+    /// </summary>
     static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
     {
         var totals = OfferTotals.Of(lines);

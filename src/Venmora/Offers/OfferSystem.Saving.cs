@@ -265,13 +265,11 @@ public sealed partial class OfferSystem : IUpdate
             );
             yield break;
         }
-        (sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.SavedEdits, sheet.Unanswered) = (
-            saved.Id,
-            saved.Code ?? $"{saved.Id}",
-            customer,
-            began,
-            false
-        );
+        sheet.ProposalID = saved.Id;
+        sheet.Number = saved.Code ?? $"{saved.Id}";
+        sheet.SavedFor = customer;
+        sheet.SavedEdits = began;
+        sheet.Unanswered = false;
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();

@@ -6,7 +6,10 @@ using Venmora.Shell;
 
 namespace Venmora.Offers;
 
-/// <summary>The offer that is being made: its rows, their prices and discounts, and what they come to. The designer and the offer's own scene have one each.</summary>
+/// <summary>
+/// The offer that is being made: its rows, their prices and discounts, and what they come to. The designer and the offer's own scene have
+/// one each.
+/// </summary>
 public sealed partial class OfferSystem : Component
 {
     readonly OfferPage page;

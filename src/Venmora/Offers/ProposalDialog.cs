@@ -76,12 +76,10 @@ sealed class ProposalDialog
     void Clear(ProposalDetails? shown)
     {
         open = shown;
-        (back.Shown, document.Shown, mail.Shown, save.Shown) = (
-            shown is not null,
-            shown is not null,
-            shown is not null && !OfferSystem.IsAnonymous(shown.Customer),
-            shown is null
-        );
+        back.Shown = shown is not null;
+        document.Shown = shown is not null;
+        mail.Shown = shown is not null && !OfferSystem.IsAnonymous(shown.Customer);
+        save.Shown = shown is null;
         foreach (var old in content.Children)
             old.Destroy();
     }

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Venmora.Products;
 
-/// <summary>A product that is shown somewhere else for a while, as the configurator does. It still belongs to its place in the room, and is saved there.</summary>
+/// <summary>
+/// A product that is shown somewhere else for a while, as the configurator does. It still belongs to its place in the room, and is saved
+/// there.
+/// </summary>
 public sealed class AwayFromRoom(SceneObject home, Pose place) : Component
 {
     /// <summary>Where it stands in the room. Whoever gives it another size meanwhile says so here.</summary>

@@ -4,7 +4,9 @@ using Venmora.Backend;
 
 namespace Venmora.Products;
 
-/// <summary>What was chosen for a product, for the members of a set and for the fittings in a body. The outermost product holds it for all of them.</summary>
+/// <summary>
+/// What was chosen for a product, for the members of a set and for the fittings in a body. The outermost product holds it for all of them.
+/// </summary>
 public partial class CatalogSelection : Component
 {
     /// <summary>Body types are the one property whose default may be the product's own.</summary>
@@ -111,7 +113,10 @@ public partial class CatalogSelection : Component
         ];
     }
 
-    /// <summary>The part at the same place of this product; the product itself for the one that was copied. None for parts that were taken out before.</summary>
+    /// <summary>
+    /// The part at the same place of this product; the product itself for the one that was copied. None for parts that were taken out
+    /// before.
+    /// </summary>
     SceneObject? Twin(SceneObject? part) =>
         part is not null && part.Parent?.Get<ObjectProperties>() is not null ? Twin(part.Parent)?.Children.ElementAtOrDefault(part.Index)
         : part is null || part.Name == Object.Name ? Object

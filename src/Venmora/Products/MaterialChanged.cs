@@ -54,7 +54,9 @@ public sealed class MaterialChanged : Component
     /// <summary>Where that file is kept: on this device, or on the backend.</summary>
     public string? WallImagePath { get; set; }
 
-    /// <summary>How often the texture is repeated where its true size would show it once, and by which share of itself it is shifted.</summary>
+    /// <summary>
+    /// How often the texture is repeated where its true size would show it once, and by which share of itself it is shifted.
+    /// </summary>
     public float Tiling { get; set; } = 1;
     public Vector2 Offset { get; set; }
 

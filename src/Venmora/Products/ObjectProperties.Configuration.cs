@@ -10,7 +10,9 @@ namespace Venmora.Products;
 /// <remarks>What the backend says of a product that can be configured, and of the products that it consists of.</remarks>
 public partial class ObjectProperties
 {
-    /// <summary>Asks once for all parts that have the code. What is known and cannot be configured keeps its price: its texture may have set it.</summary>
+    /// <summary>
+    /// Asks once for all parts that have the code. What is known and cannot be configured keeps its price: its texture may have set it.
+    /// </summary>
     public IEnumerator GetPriceCatalogProjectLoad(SceneObject instGO, string id)
     {
         var alike = ProductPrice

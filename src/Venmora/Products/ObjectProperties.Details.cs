@@ -49,7 +49,9 @@ public partial class ObjectProperties
     /// <summary>Without anything that was chosen for it. The first price is the sales price, 0 where there is none.</summary>
     public ProductPrice PlainPrice => ProductPrice.Of(birimFiyat, OwnPrice, fiyat1);
 
-    /// <summary>The dearest part says what it costs: one as it came, or in a texture without a dearer group, leaves the own price.</summary>
+    /// <summary>
+    /// The dearest part says what it costs: one as it came, or in a texture without a dearer group, leaves the own price.
+    /// </summary>
     public void TakePriceOfParts()
     {
         if (OwnPrice == 0)
@@ -75,7 +77,9 @@ public partial class ObjectProperties
     /// <summary>What it costs in the dearer groups of fabrics, the second to the fifth.</summary>
     internal decimal[] GroupPrices => [fiyat2, fiyat3, fiyat4, fiyat5];
 
-    /// <summary>Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.</summary>
+    /// <summary>
+    /// Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.
+    /// </summary>
     public void Take(Backend.Sales.Product product)
     {
         (ProductId, CategoryID) = (product.Id, product.CategoryId);
@@ -84,12 +88,10 @@ public partial class ObjectProperties
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
                 choice.CustomerRoomProductId = product.Id;
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        (birimFiyat, OwnPrice, currencyCode, SalesType) = (
-            product.Price,
-            product.Price,
-            OfferSceneItem.CurrencyOf(product.CurrencyCode),
-            product.SalesType ?? ""
-        );
+        birimFiyat = product.Price;
+        OwnPrice = product.Price;
+        currencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode);
+        SalesType = product.SalesType ?? "";
         fiyat1 = product.SalesPrice ?? 0;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;

@@ -8,7 +8,8 @@ public partial class ObjectProperties
     public string ShownName => Repository.NameOf(kodu, objeninIsmi);
 
     /// <summary>Takes over what the library knows of a product.</summary>
-    /// <param name="other">It comes from the library of other objects: these change their size and are neither sets nor limited to textures.</param>
+    /// <param name="other">It comes from the library of other objects: these change their size and are neither sets nor limited to
+    /// textures.</param>
     public void Fill(VenmoraTreeNode node, bool other)
     {
         if (node.NodeObject is not { } record)

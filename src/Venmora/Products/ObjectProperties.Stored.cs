@@ -7,7 +7,9 @@ public partial class ObjectProperties
     /// <summary>What the package of a product on a wall says where others have the backend's id.</summary>
     const string StoredOnWall = "1";
 
-    /// <summary>The backend's id of the placed product; 0 until it has one. Products on walls keep it where others have their web link.</summary>
+    /// <summary>
+    /// The backend's id of the placed product; 0 until it has one. Products on walls keep it where others have their web link.
+    /// </summary>
     public int StoredId
     {
         get => int.TryParse(this is OnWall ? URL1 : turu, NumberStyles.None, CultureInfo.InvariantCulture, out var id) ? id : 0;

@@ -52,7 +52,9 @@ public partial class OnWall
             size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
     }
 
-    /// <summary>Finds its first place: on the wall before the camera, at the height that its kind hangs at. False when no wall has room.</summary>
+    /// <summary>
+    /// Finds its first place: on the wall before the camera, at the height that its kind hangs at. False when no wall has room.
+    /// </summary>
     public bool HangItself()
     {
         ObjectRepeatingMode = true;
@@ -107,7 +109,9 @@ public partial class OnWall
     /// <summary>The height that it keeps while it is moved along, until the hand clearly wants another one.</summary>
     float? height;
 
-    /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or to the wall that is nearest to a place on the floor.</summary>
+    /// <summary>
+    /// Where a ray leads it: to the wall that it meets, on along its own wall, or to the wall that is nearest to a place on the floor.
+    /// </summary>
     WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? app?.WallBehind(ray, Object.Position.Y);
 
     WallPlace? OnOwnWall(Ray ray)
@@ -224,7 +228,9 @@ public partial class OnWall
             ? found
             : null;
 
-    /// <summary>Whether it has room there, beside its neighbours and clear of doors and windows, to the millimetres that stored places are off by.</summary>
+    /// <summary>
+    /// Whether it has room there, beside its neighbours and clear of doors and windows, to the millimetres that stored places are off by.
+    /// </summary>
     internal bool Fits(WallPlace wish) => ExactPlace(wish, clear: true, tolerance: 0.005f) is not null;
 
     /// <summary>

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Venmora.Products;
 
-/// <summary>A product that hangs on a wall: a window, a door, a blind, an upper cabinet. Its forward axis points into the wall, its origin lies on the wall's face.</summary>
+/// <summary>
+/// A product that hangs on a wall: a window, a door, a blind, an upper cabinet. Its forward axis points into the wall, its origin lies on
+/// the wall's face.
+/// </summary>
 public partial class OnWall : ObjectProperties
 {
     bool rend = true;

@@ -62,7 +62,10 @@ public static class ProductSize
             item.size = new Vector3(MathF.Round(size.X, 2), MathF.Round(size.Y, 2), MathF.Round(size.Z, 2)) / 100;
     }
 
-    /// <summary>Records cut scales off after the thousandths, which loses millimetres of a long product. Its size in centimetres says which scale was meant.</summary>
+    /// <summary>
+    /// Records cut scales off after the thousandths, which loses millimetres of a long product. Its size in centimetres says which scale
+    /// was meant.
+    /// </summary>
     public static void Refine(SceneObject product, Vector3 size)
     {
         const float lost = 0.00099f;
@@ -79,7 +82,9 @@ public static class ProductSize
         Measure(product);
     }
 
-    /// <summary>The user's own pictures keep their proportions. On a wall, textures that were put on the product keep their true size.</summary>
+    /// <summary>
+    /// The user's own pictures keep their proportions. On a wall, textures that were put on the product keep their true size.
+    /// </summary>
     static void KeepPictures(SceneObject product, Vector3 by)
     {
         var hangs = product.Get<OnWall>() is not null;

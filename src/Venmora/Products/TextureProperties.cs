@@ -100,24 +100,20 @@ public sealed class TextureProperties : Component
     /// <summary>Takes over how a catalogue's card describes it.</summary>
     void Take(TextureProperties card)
     {
-        (markaAdi, serisi, Sezon, Kartela, Malzeme, MalzemeKisaMetin, Kullanim) = (
-            card.markaAdi,
-            card.serisi,
-            card.Sezon,
-            card.Kartela,
-            card.Malzeme,
-            card.MalzemeKisaMetin,
-            card.Kullanim
-        );
-        (KumasTipi, DesenTarzi, Etiket, rengi, En, icerik, YikamaBilgisi) = (
-            card.KumasTipi,
-            card.DesenTarzi,
-            card.Etiket,
-            card.rengi,
-            card.En,
-            card.icerik,
-            card.YikamaBilgisi
-        );
+        markaAdi = card.markaAdi;
+        serisi = card.serisi;
+        Sezon = card.Sezon;
+        Kartela = card.Kartela;
+        Malzeme = card.Malzeme;
+        MalzemeKisaMetin = card.MalzemeKisaMetin;
+        Kullanim = card.Kullanim;
+        KumasTipi = card.KumasTipi;
+        DesenTarzi = card.DesenTarzi;
+        Etiket = card.Etiket;
+        rengi = card.rengi;
+        En = card.En;
+        icerik = card.icerik;
+        YikamaBilgisi = card.YikamaBilgisi;
         (aciklamasi, urunSayfaURL, English) = (card.aciklamasi, card.urunSayfaURL, card.English ?? card.Get<TexturePropertiesEN>());
     }
 

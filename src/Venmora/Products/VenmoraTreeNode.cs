@@ -81,13 +81,17 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public VenmoraTreeNode? findTextureNodeURL(string? address) =>
         First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
 
-    /// <summary>Products and textures may have got new codes since a design was saved; their second one is still the one from then.</summary>
+    /// <summary>
+    /// Products and textures may have got new codes since a design was saved; their second one is still the one from then.
+    /// </summary>
     VenmoraTreeNode? WithFormerCode(string? code) =>
         string.IsNullOrEmpty(code)
             ? null
             : First(node => node.IsItem && IsSame(node.Node is { } texture ? texture.ID_EN : node.NodeObject?.ID_EN, code));
 
-    /// <summary>What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.</summary>
+    /// <summary>
+    /// What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.
+    /// </summary>
     public static bool IsSame(string? own, string? address) =>
         string.Equals(own, address, StringComparison.OrdinalIgnoreCase)
         || address is not null
@@ -136,9 +140,9 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     string small = "";
 
     /// <summary>
-    /// What somebody finds who types: what <see cref="searchTextureNode"/> finds, and what has each of the words in its names or begins a word of
-    /// its categories' names, whether or not the marks on the letters are typed. Those come first in whose names words begin that way.
-    /// When no name does, similar words are found too.
+    /// What somebody finds who types: what <see cref="searchTextureNode"/> finds, and what has each of the words in its names or begins a
+    /// word of its categories' names, whether or not the marks on the letters are typed. Those come first in whose names words begin that
+    /// way. When no name does, similar words are found too.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)
     {

@@ -3,7 +3,10 @@ using Venmora.RoomPlan;
 
 namespace Venmora.Products;
 
-/// <summary>The middle of something that hangs on a wall, in metres: from the wall's left end, as one sees it standing in the room, and from the floor.</summary>
+/// <summary>
+/// The middle of something that hangs on a wall, in metres: from the wall's left end, as one sees it standing in the room, and from the
+/// floor.
+/// </summary>
 public readonly record struct WallPlace(BuiltWall Wall, float X, float Y)
 {
     public static WallPlace Of(BuiltWall wall, Vector3 world)

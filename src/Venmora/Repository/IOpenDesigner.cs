@@ -16,7 +16,9 @@ public interface IOpenDesigner
     /// <summary>Puts up the chosen design.</summary>
     IEnumerator LoadProject();
 
-    /// <summary>Brings the records of a room or a design up to date with what stands there. Whoever holds the old ones keeps them as they were.</summary>
+    /// <summary>
+    /// Brings the records of a room or a design up to date with what stands there. Whoever holds the old ones keeps them as they were.
+    /// </summary>
     void WriteWalls(CustomerRoomDTO room);
     void WriteDesign(RoomDesignDTO design);
 

@@ -4,7 +4,9 @@ using Venmora.Products;
 
 namespace Venmora;
 
-/// <summary>One of the designer's three libraries: its file on the content server and on this device, and how its records become a tree.</summary>
+/// <summary>
+/// One of the designer's three libraries: its file on the content server and on this device, and how its records become a tree.
+/// </summary>
 sealed record Library(string File, string KeptAs, string KeptFlag, Func<string, VenmoraTreeNode?> Build)
 {
     public static readonly Library Textures = new("dokular.txt", "dokular.txt", "TextureCatalogDownloaded", text =>
@@ -35,8 +37,8 @@ sealed record Library(string File, string KeptAs, string KeptFlag, Func<string, 
         );
 
     /// <summary>
-    /// Categories stand in the order of the file, and a sub-category after its parent; items follow in the order of their library. What has no
-    /// parent there is left out.
+    /// Categories stand in the order of the file, and a sub-category after its parent; items follow in the order of their library. What has
+    /// no parent there is left out.
     /// </summary>
     static VenmoraTreeNode? Make<T>(
         List<T>? records,

@@ -44,7 +44,9 @@ public sealed partial class PreProcessor
             Download(code, DownloadType.Texture);
     }
 
-    /// <summary>All that a design's room, its products and their parts are made of, in the versions in which the designer asks for them.</summary>
+    /// <summary>
+    /// All that a design's room, its products and their parts are made of, in the versions in which the designer asks for them.
+    /// </summary>
     internal static IEnumerable<(string Address, int Version)> PackagesOf(CustomerRoomDTO room, RoomDesignDTO design)
     {
         var placed = design.CustomerRoomProducts ?? [];
@@ -71,7 +73,10 @@ public sealed partial class PreProcessor
             Run(Fetch(AddressOf(address, type), type == DownloadType.Texture ? VersionOf(address) : 1));
     }
 
-    /// <summary>The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes with the set.</summary>
+    /// <summary>
+    /// The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes
+    /// with the set.
+    /// </summary>
     public static (string Address, int Version)? PackageOf(BaseRoomObject placed)
     {
         if (placed.Package is not { } name)

@@ -29,7 +29,9 @@ public sealed partial class Repository
         return DownloadCategories();
     }
 
-    /// <summary>Reads the cards of the standard catalogue, which describe the library's textures, and of a numbered one in use. Known ones stay.</summary>
+    /// <summary>
+    /// Reads the cards of the standard catalogue, which describe the library's textures, and of a numbered one in use. Known ones stay.
+    /// </summary>
     IEnumerator LoadCards(HttpRequest standard)
     {
         yield return standard;

@@ -45,10 +45,8 @@ public sealed partial class Repository
         var load = ++libraryLoads;
         LibraryIsMissing = false;
         var server = VenmoraConfiguration.GetBaseURL();
-        var (version, standard) = (
-            HttpRequest.Get(server + "version.txt", patience: libraryPatience),
-            HttpRequest.Get(CataloguePackage.ListOf(""), patience: libraryPatience)
-        );
+        var version = HttpRequest.Get(server + "version.txt", patience: libraryPatience);
+        var standard = HttpRequest.Get(CataloguePackage.ListOf(""), patience: libraryPatience);
         yield return version;
         if (load != libraryLoads)
             yield break;

@@ -61,7 +61,9 @@ public sealed partial class Repository
             return read;
         });
 
-    /// <summary>What earlier versions have left without a keeper belongs to whoever signs in first, also when he never looks at it.</summary>
+    /// <summary>
+    /// What earlier versions have left without a keeper belongs to whoever signs in first, also when he never looks at it.
+    /// </summary>
     internal void TakeUnkept()
     {
         var (folder, keeper) = (LocalProjectPath, Keeper.Present);
@@ -86,10 +88,8 @@ public sealed partial class Repository
         else
         {
             var error = reading.Exception!.GetBaseException();
-            (local, LocalProjectsError) = (
-                new([], [], [], []),
-                reading.Exception.InnerException is InvalidDataException damaged ? damaged.Message : folder
-            );
+            local = new([], [], [], []);
+            LocalProjectsError = reading.Exception.InnerException is InvalidDataException damaged ? damaged.Message : folder;
             Log.Warning($"The local projects cannot be read: {LocalProjectsError}: {error.Message}");
         }
     }

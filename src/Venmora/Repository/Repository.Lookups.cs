@@ -21,8 +21,8 @@ public sealed partial class Repository
             : null;
 
     /// <summary>
-    /// The library's article that a stored record means. Its code tells, whatever the article's package is called by now; without a code the package
-    /// does. Where several articles have the same, the one with the record's name is meant.
+    /// The library's article that a stored record means. Its code tells, whatever the article's package is called by now; without a code
+    /// the package does. Where several articles have the same, the one with the record's name is meant.
     /// </summary>
     public static VenmoraTreeNode? ArticleOf(BaseRoomObject record)
     {

@@ -7,8 +7,12 @@ namespace Venmora;
 
 public sealed partial class Repository
 {
-    /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
-    /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
+    /// <summary>
+    /// Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend
+    /// when that can be reached.
+    /// </summary>
+    /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described
+    /// anew.</param>
     /// <param name="customerChecked">Nothing has to be asked about the customer any more.</param>
     public void BeginProject(
         string projectName,
@@ -22,11 +26,9 @@ public sealed partial class Repository
     {
         // The backend counts upwards from 1.
         var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
-        var (design, first, before) = (
-            SelectedDesign?.Twin() ?? new RoomDesignDTO(),
-            CustomerShort.FirstNamesOf(customerName),
-            CustomerShort.FirstNamesOf(SelectedProject?.CustomerName)
-        );
+        var design = SelectedDesign?.Twin() ?? new RoomDesignDTO();
+        var first = CustomerShort.FirstNamesOf(customerName);
+        var before = CustomerShort.FirstNamesOf(SelectedProject?.CustomerName);
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
         // What the backend may have taken already was another project's.
         if (id != SelectedProject?.Id)

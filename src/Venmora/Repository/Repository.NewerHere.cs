@@ -49,7 +49,9 @@ public sealed partial class Repository
         }
     }
 
-    /// <summary>Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.</summary>
+    /// <summary>
+    /// Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.
+    /// </summary>
     IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
         yield return Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
@@ -76,11 +78,9 @@ public sealed partial class Repository
         SelectedDesign = kept.Design;
         if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
             return;
-        (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (
-            kept.Room.CustomerRoomWalls,
-            kept.Room.WallsUnanswered,
-            kept.Room.KnownWalls
-        );
+        room.CustomerRoomWalls = kept.Room.CustomerRoomWalls;
+        room.WallsUnanswered = kept.Room.WallsUnanswered;
+        room.KnownWalls = kept.Room.KnownWalls;
     }
 }
 

@@ -15,7 +15,9 @@ public sealed partial class Repository
     /// <summary>For a photo that counts whenever the design was changed.</summary>
     internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
 
-    /// <summary>Fetches the file of a picture in a design: nothing when it is not to be had now, an empty one when the backend has none.</summary>
+    /// <summary>
+    /// Fetches the file of a picture in a design: nothing when it is not to be had now, an empty one when the backend has none.
+    /// </summary>
     public async Steps<byte[]?> FetchPicture(string path, string name = DesignPictures.Surface)
     {
         var pictures = OwnPictures;
@@ -51,7 +53,9 @@ public sealed partial class Repository
     /// <summary>Those beside the projects of whoever works here.</summary>
     public DesignPictures OwnPictures => new(LocalProjectPath, Keeper.Present);
 
-    /// <summary>What a design's cards show. The backend gets the picture of the last save when it has everything else, and may not be there.</summary>
+    /// <summary>
+    /// What a design's cards show. The backend gets the picture of the last save when it has everything else, and may not be there.
+    /// </summary>
     public string PictureOf(RoomDesignDTO design) =>
         design.ImageUrl is { Length: > 0 } path && !(IsNewerHere(design) && !HasCardPicture(design.Id))
             ? path
@@ -66,7 +70,10 @@ public sealed partial class Repository
 
     const string CardPicture = "CardPictureOfDesign";
 
-    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither does what nobody has saved yet.</summary>
+    /// <summary>
+    /// The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither
+    /// does what nobody has saved yet.
+    /// </summary>
     public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) =>
         design.RoomDesignImages?.FindLast(image =>
             image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path }

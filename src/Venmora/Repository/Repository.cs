@@ -65,7 +65,9 @@ public sealed partial class Repository : Component
     /// <summary>The workspace opens with the page of the chosen project.</summary>
     public bool BackToProject { get; set; }
 
-    /// <summary>The way out of the designer leads back to the project; where it has none on the server, and for customers, to the home.</summary>
+    /// <summary>
+    /// The way out of the designer leads back to the project; where it has none on the server, and for customers, to the home.
+    /// </summary>
     public bool LeavesToProject => this is { Project: true, User: false, localProject: false, SelectedProject.Id: > 0 };
 
     /// <summary>A saved design is being put together.</summary>

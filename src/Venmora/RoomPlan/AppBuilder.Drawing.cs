@@ -81,7 +81,9 @@ public sealed partial class AppBuilder
         Change();
     }
 
-    /// <summary>A length that is typed while a wall follows the pointer is that wall's: it stays as it lies, and its field takes the digits.</summary>
+    /// <summary>
+    /// A length that is typed while a wall follows the pointer is that wall's: it stays as it lies, and its field takes the digits.
+    /// </summary>
     void TakeTypedLength()
     {
         var input = Object.World!.Input;
@@ -279,7 +281,10 @@ public sealed partial class AppBuilder
         generate();
     }
 
-    /// <summary>Where all angles are right ones, the last wall can end beside the first corner. Then it moves there, and the wall before it gets longer or shorter.</summary>
+    /// <summary>
+    /// Where all angles are right ones, the last wall can end beside the first corner. Then it moves there, and the wall before it gets
+    /// longer or shorter.
+    /// </summary>
     void ReachFirstCorner()
     {
         var by = First - Walls[^1].nextPoint;

@@ -23,7 +23,9 @@ public sealed partial class AppBuilder
             next.ToThePlace(next.nextPoint, perpendicular: false);
     }
 
-    /// <summary>Moves a wall's end to where its new length takes it. While right angles are wanted, the next wall keeps its own and moves along.</summary>
+    /// <summary>
+    /// Moves a wall's end to where its new length takes it. While right angles are wanted, the next wall keeps its own and moves along.
+    /// </summary>
     internal void MoveEnd(Wall ww, Vector2 to)
     {
         var by = to - ww.nextPoint;

@@ -20,7 +20,9 @@ public sealed partial class AppBuilder
 
     internal Vector2 PointerOnPlan => ToPlan(Object.World!.Input.Pointer);
 
-    /// <summary>Two fingers move and zoom the paper unless they could be drawing. The mouse has buttons and a wheel of its own for that.</summary>
+    /// <summary>
+    /// Two fingers move and zoom the paper unless they could be drawing. The mouse has buttons and a wheel of its own for that.
+    /// </summary>
     void MoveAndZoom()
     {
         var world = Object.World!;

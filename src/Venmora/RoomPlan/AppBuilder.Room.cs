@@ -50,7 +50,9 @@ public sealed partial class AppBuilder
         UpdateWallsOn3DScene_Basic();
     }
 
-    /// <summary>What "3D" means on the plan. On empty paper the old room is meant; a plan that no room can be built from stays where it is.</summary>
+    /// <summary>
+    /// What "3D" means on the plan. On empty paper the old room is meant; a plan that no room can be built from stays where it is.
+    /// </summary>
     public void EnterRoom()
     {
         if (Walls.Count == 0)
@@ -159,7 +161,9 @@ public sealed partial class AppBuilder
 
     static Vector2 OnPlan(Vector3 corner) => Wall.Tidy(corner.xz() * 100);
 
-    /// <summary>Builds the room and its plan anew from the room's corners. A stored room is shown as it is, even where its walls cross.</summary>
+    /// <summary>
+    /// Builds the room and its plan anew from the room's corners. A stored room is shown as it is, even where its walls cross.
+    /// </summary>
     public void UpdateWallsOn3DScene()
     {
         UpdateWallsOn3DScene_Basic();

@@ -4,8 +4,8 @@ using Engine;
 namespace Venmora.RoomPlan;
 
 /// <summary>
-/// The floor plan: a chain of straight walls, drawn one after the other until the chain is closed. Then its corners are the room's, and walls
-/// and corners can be moved.
+/// The floor plan: a chain of straight walls, drawn one after the other until the chain is closed. Then its corners are the room's, and
+/// walls and corners can be moved.
 /// </summary>
 public sealed partial class AppBuilder : Component, IUpdate
 {

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Knows the two ways of making a room: by a free plan, and by the sizes of a rectangle. Some tools stand elsewhere in each.</summary>
+/// <summary>
+/// Knows the two ways of making a room: by a free plan, and by the sizes of a rectangle. Some tools stand elsewhere in each.
+/// </summary>
 public sealed partial class BasicProController : Component, ILateUpdate
 {
     public required SceneObject roomCreatePanel { get; init; }

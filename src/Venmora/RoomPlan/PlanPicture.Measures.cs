@@ -40,7 +40,10 @@ public sealed partial class PlanPicture
             AddArea(painter);
     }
 
-    /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
+    /// <summary>
+    /// Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own
+    /// inside.
+    /// </summary>
     bool GoesInside(int i, float side)
     {
         bool IsShorter(int other) =>

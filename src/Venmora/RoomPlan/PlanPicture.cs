@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Venmora.RoomPlan;
 
 /// <summary>
-/// The plan as it stands on the paper: floor, walls, corners and what they measure. Its shapes are worked out when the plan has changed, and
-/// drawn as often as somebody asks.
+/// The plan as it stands on the paper: floor, walls, corners and what they measure. Its shapes are worked out when the plan has changed,
+/// and drawn as often as somebody asks.
 /// </summary>
 public sealed partial class PlanPicture : Graphic
 {

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Centimetres along an edge of the paper, counted from the room's upper left corner; a green line shows how far the room reaches.</summary>
+/// <summary>
+/// Centimetres along an edge of the paper, counted from the room's upper left corner; a green line shows how far the room reaches.
+/// </summary>
 public sealed class PlanRuler : Graphic
 {
     public const float Width = 22;

@@ -17,18 +17,14 @@ public sealed class PlanSheet
         var entry = new WallEntry(plan);
         zoom = Zoom();
         var (across, upright) = (Ruler("RulerAcross", false), Ruler("RulerUpright", true));
-        (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (
-            Vector2.UnitY,
-            Vector2.One,
-            new Vector2(0.5f, 1),
-            PlanRuler.Width
-        );
-        (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (
-            Vector2.Zero,
-            Vector2.UnitY,
-            new Vector2(0, 0.5f),
-            PlanRuler.Width
-        );
+        across.Rect.AnchorMin = Vector2.UnitY;
+        across.Rect.AnchorMax = Vector2.One;
+        across.Rect.Pivot = new Vector2(0.5f, 1);
+        across.Rect.Height = PlanRuler.Width;
+        upright.Rect.AnchorMin = Vector2.Zero;
+        upright.Rect.AnchorMax = Vector2.UnitY;
+        upright.Rect.Pivot = new Vector2(0, 0.5f);
+        upright.Rect.Width = PlanRuler.Width;
         Object = new SceneObject("SketchAppartment", plan, floating)
         {
             Children =

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Which part of the plan the paper shows, and how large. Places on the paper count from its upper left corner, y downwards.</summary>
+/// <summary>
+/// Which part of the plan the paper shows, and how large. Places on the paper count from its upper left corner, y downwards.
+/// </summary>
 public sealed class PlanView
 {
     public const float Smallest = 0.4f,
@@ -81,7 +83,9 @@ public sealed class PlanView
         Origin = Whole(Origin + around - ToPaper(held));
     }
 
-    /// <summary>Shows everything between two points, if the smallest scale allows it, with room around for the lengths and the tools.</summary>
+    /// <summary>
+    /// Shows everything between two points, if the smallest scale allows it, with room around for the lengths and the tools.
+    /// </summary>
     public void Fit(Vector2 least, Vector2 most)
     {
         shown = (least, most);

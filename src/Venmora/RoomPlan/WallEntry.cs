@@ -165,10 +165,8 @@ public sealed class WallEntry : Component, ILateUpdate
         var outwards =
             new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
         var size = Panel.Rect.Size;
-        var (middle, away) = (
-            (from + to - size) / 2,
-            outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2)
-        );
+        var middle = (from + to - size) / 2;
+        var away = outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
         Panel.Parent!.Need<Floating>().Follow(Panel, middle + away, middle - away);
     }
 }

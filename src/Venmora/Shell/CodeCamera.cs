@@ -2,7 +2,9 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Looks for codes while its object is shown, and lets the user see what the camera sees. Without a camera there is nothing to see.</summary>
+/// <summary>
+/// Looks for codes while its object is shown, and lets the user see what the camera sees. Without a camera there is nothing to see.
+/// </summary>
 public sealed class CodeCamera : Component, IUpdate
 {
     /// <summary>Seconds that the line takes from one edge to the other.</summary>

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Files in the data folder that the program can do without: one that cannot be read or written is logged, and things go on.</summary>
+/// <summary>
+/// Files in the data folder that the program can do without: one that cannot be read or written is logged, and things go on.
+/// </summary>
 static class KeptFile
 {
     public static bool Write(string name, string text) => Try(name, path => Files.WriteText(path, text));

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Shows a text or a picture that is to be handed on, and copies or saves it. A desktop has no sheet of its own for that.</summary>
+/// <summary>
+/// Shows a text or a picture that is to be handed on, and copies or saves it. A desktop has no sheet of its own for that.
+/// </summary>
 public sealed class SharingPanel : Component
 {
     readonly PanelSharing? sharing = Device.Current.Sharing as PanelSharing;

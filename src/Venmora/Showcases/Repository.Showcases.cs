@@ -34,11 +34,9 @@ public sealed partial class Repository
         (room.KnownWalls, room.CustomerRoomWalls, room.WallsUnanswered) = (SavedWork.OwnWalls(room), arrived.Room.CustomerRoomWalls, true);
         // What is stored is the design as it was, and nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
-        (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (
-            arrived.Design.CustomerRoomProducts,
-            arrived.Design.RoomDesignImages,
-            arrived.Design.ObjectText
-        );
+        design.CustomerRoomProducts = arrived.Design.CustomerRoomProducts;
+        design.RoomDesignImages = arrived.Design.RoomDesignImages;
+        design.ObjectText = arrived.Design.ObjectText;
         (design.FloorTextureCode, design.CeilingTextureCode) = (arrived.Design.FloorTextureCode, arrived.Design.CeilingTextureCode);
         (SelectedRoom, SelectedDesign, ShowCase, isBasicProProjLoad) = (room, design, true, true);
         Run(Hold(arrived));

@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.Showcases;
 
-/// <summary>Makes a showcase of the open design, for everybody to start from. It is saved first, which gives it a picture for the list.</summary>
+/// <summary>
+/// Makes a showcase of the open design, for everybody to start from. It is saved first, which gives it a picture for the list.
+/// </summary>
 public sealed class ShowcasePublishing(Veil veil) : Component
 {
     Routine? publishing;

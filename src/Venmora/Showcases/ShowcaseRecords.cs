@@ -4,7 +4,9 @@ using Venmora.Workspace;
 
 namespace Venmora.Showcases;
 
-/// <summary>A showcase as the records of a room and a design that nobody has saved yet, which the designer puts up like any others.</summary>
+/// <summary>
+/// A showcase as the records of a room and a design that nobody has saved yet, which the designer puts up like any others.
+/// </summary>
 static class ShowcaseRecords
 {
     public static (CustomerRoomDTO Room, RoomDesignDTO Design) Of(Scene scene) =>

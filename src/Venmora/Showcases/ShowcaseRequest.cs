@@ -5,7 +5,9 @@ using Venmora.Backend.Showcases;
 
 namespace Venmora.Showcases;
 
-/// <summary>A showcase on its way, with the packages of all that it consists of: nobody gives up a room for one that does not arrive.</summary>
+/// <summary>
+/// A showcase on its way, with the packages of all that it consists of: nobody gives up a room for one that does not arrive.
+/// </summary>
 public sealed class ShowcaseRequest(int id)
 {
     readonly HttpRequest request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SCENE, $"{id}");

@@ -3,7 +3,9 @@ using Newtonsoft.Json;
 
 namespace Venmora.Showroom;
 
-/// <summary>A furnished room as a plan: metres, x to the right, z up the page, y above the floor. Yaw is where a front looks, clockwise from above.</summary>
+/// <summary>
+/// A furnished room as a plan: metres, x to the right, z up the page, y above the floor. Yaw is where a front looks, clockwise from above.
+/// </summary>
 public sealed record FurnishedRoom(
     string Code,
     float Height,

@@ -4,8 +4,8 @@ using Engine;
 namespace Venmora.Showroom;
 
 /// <summary>
-/// Gives all surfaces and texts of the interface one colour each, for as long as the visitor is in the showroom that brings it. They keep their
-/// own opacity; what is tagged "IgnoreMasterColor" stays as it is.
+/// Gives all surfaces and texts of the interface one colour each, for as long as the visitor is in the showroom that brings it. They keep
+/// their own opacity; what is tagged "IgnoreMasterColor" stays as it is.
 /// </summary>
 public sealed class MasterSkinManager : Component, IUpdate
 {

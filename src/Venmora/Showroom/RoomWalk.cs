@@ -8,7 +8,9 @@ namespace Venmora.Showroom;
 /// <summary>Lets the visitor walk with the camera that a showroom brings, and keeps him out of walls and furniture.</summary>
 public sealed class RoomWalk
 {
-    /// <summary>Half the width of a person, and the heights at which he can bump into something: he steps over rugs, and lamps hang above him.</summary>
+    /// <summary>
+    /// Half the width of a person, and the heights at which he can bump into something: he steps over rugs, and lamps hang above him.
+    /// </summary>
     const float Reach = 0.2f * RoomSpace.Metre,
         Apart = 0.32f * RoomSpace.Metre;
 
@@ -32,7 +34,9 @@ public sealed class RoomWalk
 
     public FlyCamera Walker { get; }
 
-    /// <summary>Short steps, as a slow picture must not take anybody through a wall. Who has come too close to something can still go away from it.</summary>
+    /// <summary>
+    /// Short steps, as a slow picture must not take anybody through a wall. Who has come too close to something can still go away from it.
+    /// </summary>
     bool MayGo(Vector3 place)
     {
         var from = Walker.Object.Position;

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.Showroom;
 
-/// <summary>Lets things in the room answer the pointer, unless the interface lies above them. A drag turns the view and touches nothing.</summary>
+/// <summary>
+/// Lets things in the room answer the pointer, unless the interface lies above them. A drag turns the view and touches nothing.
+/// </summary>
 public sealed class ScenePointer : Component, IUpdate, ITapped
 {
     SceneObject? over;

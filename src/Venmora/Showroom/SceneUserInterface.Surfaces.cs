@@ -116,7 +116,9 @@ public sealed partial class SceneUserInterface
         }
     }
 
-    /// <summary>Lets the visitor look at a surface of which he sees nothing, such as the door behind him. Where he stands too close, he steps back.</summary>
+    /// <summary>
+    /// Lets the visitor look at a surface of which he sees nothing, such as the door behind him. Where he stands too close, he steps back.
+    /// </summary>
     internal void TurnTo(MaterialChangerScript surface)
     {
         if (

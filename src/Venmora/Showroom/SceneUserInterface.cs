@@ -8,7 +8,9 @@ namespace Venmora.Showroom;
 /// <summary>What lies over every showroom: "SceneCanvas", kept from one to the next.</summary>
 public sealed partial class SceneUserInterface : Component
 {
-    /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window, and in the part that the panel leaves of it.</summary>
+    /// <summary>
+    /// Degrees from top to bottom that let one see enough of a room in a tall window, and in the part that the panel leaves of it.
+    /// </summary>
     const float TallView = 74,
         PartView = 60;
 
@@ -176,7 +178,9 @@ public sealed partial class SceneUserInterface : Component
         locations.Shown = points.Length > 0;
     }
 
-    /// <summary>The nearest place at which something of this size is not hidden by the locations; both count from the window's lower left.</summary>
+    /// <summary>
+    /// The nearest place at which something of this size is not hidden by the locations; both count from the window's lower left.
+    /// </summary>
     internal Vector2 AboveLocations(Vector2 middle, float width, float height)
     {
         if (!locations.Shown)
@@ -219,12 +223,12 @@ public sealed partial class SceneUserInterface : Component
         if (tall)
             place.AnchorMax = new Vector2(1, Sheet);
         else
-            (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (
-                Vector2.UnitY,
-                new Vector2(0, 0.5f),
-                new Vector2(margin, 0),
-                new Vector2(SurfacePanel.Width, -2 * margin)
-            );
+        {
+            place.AnchorMax = Vector2.UnitY;
+            place.Pivot = new Vector2(0, 0.5f);
+            place.Position = new Vector2(margin, 0);
+            place.RelativeSize = new Vector2(SurfacePanel.Width, -2 * margin);
+        }
         var taken = LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0;
         room.Rect.Fill(left: taken);
         var free = world.Interface.Size.X - taken;

@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.SignInKit;
 
-/// <summary>Stands in front of the offer and of saving for who decorates without an account: he signs in or makes one, and the room stays as it is.</summary>
+/// <summary>
+/// Stands in front of the offer and of saving for who decorates without an account: he signs in or makes one, and the room stays as it is.
+/// </summary>
 public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 {
     const int ShortestPassword = 6;

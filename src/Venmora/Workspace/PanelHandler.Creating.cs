@@ -88,7 +88,9 @@ public sealed partial class PanelHandler
             NewRoom.Open();
     }
 
-    /// <summary>Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.</summary>
+    /// <summary>
+    /// Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.
+    /// </summary>
     public void RoomCreate()
     {
         var (type, name) = (0, NewRoom.Description.Text.Trim());

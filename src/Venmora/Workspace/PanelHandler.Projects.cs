@@ -24,7 +24,9 @@ public sealed partial class PanelHandler
     /// <summary>The user is somewhere between the list of projects and a design.</summary>
     public bool ProjectsAreOpen => ProjectsPanel.Shown || AllProjectsPanel.Shown || ProjectHead.Object.Shown;
 
-    /// <summary>Shows a project's rooms beside the designs of one of them. A project of this device with a single design is opened at once.</summary>
+    /// <summary>
+    /// Shows a project's rooms beside the designs of one of them. A project of this device with a single design is opened at once.
+    /// </summary>
     public void ShowProject(ProjectDTO project, bool local = false)
     {
         if (local)

@@ -83,10 +83,8 @@ public sealed partial class PanelHandler
     /// <summary>Leads on whoever has signed in for something, unless he has gone elsewhere by now.</summary>
     internal void GoOn()
     {
-        var (act, isHome) = (
-            wanted,
-            VNHomePanel.Shown && Object.World!.SceneName == QVSLoginScene.Name && !Repository.Current.Need<PreProcessor>().loading
-        );
+        var act = wanted;
+        var isHome = VNHomePanel.Shown && Object.World!.SceneName == QVSLoginScene.Name && !Repository.Current.Need<PreProcessor>().loading;
         wanted = null;
         if (isHome)
             act?.Invoke();

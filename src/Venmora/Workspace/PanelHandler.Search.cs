@@ -8,7 +8,9 @@ public sealed partial class PanelHandler
     public TextInput ProjectSearch { get; set; } = null!;
     public TextInput AllProjectsSearch { get; set; } = null!;
 
-    /// <summary>Leaves those cards of the list that is open that have the typed text in one of their names. Returns how many they are.</summary>
+    /// <summary>
+    /// Leaves those cards of the list that is open that have the typed text in one of their names. Returns how many they are.
+    /// </summary>
     public int SearchProjectsByProjectCode()
     {
         var login = Need<LoginScript>();

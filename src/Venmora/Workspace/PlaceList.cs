@@ -5,7 +5,10 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>A drop-down of places or other records that the backend keeps. They are asked for when it is first opened, and again after it was emptied.</summary>
+/// <summary>
+/// A drop-down of places or other records that the backend keeps. They are asked for when it is first opened, and again after it was
+/// emptied.
+/// </summary>
 public sealed class PlaceList : Component
 {
     sealed record Place(int Id, string? Name, string? Title = null)

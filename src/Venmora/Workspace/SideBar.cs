@@ -142,7 +142,9 @@ static class SideBar
         (part.Rect.RelativeSize, part.Rect.Position) = (new Vector2(-24, 0), new Vector2(0, up));
     }
 
-    /// <summary>Places come and go with the account: those that are there share the room of the lower bar. Only who has signed in has a name.</summary>
+    /// <summary>
+    /// Places come and go with the account: those that are there share the room of the lower bar. Only who has signed in has a name.
+    /// </summary>
     sealed class FillsRows : Component, IUpdate
     {
         public required SceneObject Places { get; init; }

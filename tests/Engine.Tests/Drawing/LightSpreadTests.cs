@@ -85,10 +85,8 @@ public class LightSpreadTests
     public void The_sun_does_not_shine_through_a_wall_onto_what_stands_at_it()
     {
         var outside = day with { TowardsSun = Vector3.Normalize(new(-1, 0.4f, 0)), Sun = new Vector3(5) };
-        var (without, with) = (
-            LightSpread.Find(Room(true, board: true), day, default),
-            LightSpread.Find(Room(true, board: true), outside, default)
-        );
+        var without = LightSpread.Find(Room(true, board: true), day, default);
+        var with = LightSpread.Find(Room(true, board: true), outside, default);
         Assert.Equal(At(without, new(-8.5f, 4, 0)).Light, At(with, new(-8.5f, 4, 0)).Light, 0.01f);
     }
 

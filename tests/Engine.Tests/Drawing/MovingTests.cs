@@ -251,11 +251,9 @@ public class MovingTests
                 stage.Camera.Parallel = false;
                 stage.Add(Stage.Square(2), mirror);
                 // Behind the camera and to the right, facing the mirror.
-                (thing.LocalPosition, thing.LocalAngles, thing.LocalScale) = (
-                    new Vector3(2, 0, -6),
-                    new Vector3(0, 180, 0),
-                    new Vector3(2)
-                );
+                thing.LocalPosition = new Vector3(2, 0, -6);
+                thing.LocalAngles = new Vector3(0, 180, 0);
+                thing.LocalScale = new Vector3(2);
                 (x, y) = (0.8f, 0.5f);
             }
             var before = stage.Draw().At(x, y);

@@ -14,12 +14,10 @@ public class PhotoTests
         for (var i = 0; i < width * height; i++)
         {
             var colour = i % width < width / 2 ? Blue : White;
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (
-                (byte)(colour >> 16),
-                (byte)(colour >> 8),
-                (byte)colour,
-                255
-            );
+            pixels[i * 4] = (byte)(colour >> 16);
+            pixels[i * 4 + 1] = (byte)(colour >> 8);
+            pixels[i * 4 + 2] = (byte)colour;
+            pixels[i * 4 + 3] = 255;
         }
         return new Texture(width, height, pixels);
     }

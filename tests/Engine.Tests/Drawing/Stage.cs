@@ -4,7 +4,9 @@ using System.Runtime.ExceptionServices;
 
 namespace Engine.Tests.Drawing;
 
-/// <summary>A small world in front of a camera, and the picture that is drawn of it. All drawing happens on one thread, as OpenGL wants it.</summary>
+/// <summary>
+/// A small world in front of a camera, and the picture that is drawn of it. All drawing happens on one thread, as OpenGL wants it.
+/// </summary>
 sealed class Stage
 {
     public const int Size = 96;

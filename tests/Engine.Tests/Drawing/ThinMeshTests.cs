@@ -161,13 +161,11 @@ public class ThinMeshTests
     public void Leaves_do_not_fall()
     {
         // Each leaf is two triangles, too small to be seen alone, and nothing beside the pot.
-        var (leaves, pot) = (
-            Enumerable
-                .Range(0, 200)
-                .Select(i => Net(1, 1, uv => new Vector3(uv * 0.02f, 0) + new Vector3(i % 20, i / 20, i % 7) / 10))
-                .ToArray(),
-            Ball(16)
-        );
+        var leaves = Enumerable
+            .Range(0, 200)
+            .Select(i => Net(1, 1, uv => new Vector3(uv * 0.02f, 0) + new Vector3(i % 20, i / 20, i % 7) / 10))
+            .ToArray();
+        var pot = Ball(16);
         var plant = new Mesh
         {
             Positions = [.. leaves.SelectMany(leaf => leaf.Positions), .. pot.Positions],

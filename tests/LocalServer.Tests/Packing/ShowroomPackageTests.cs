@@ -47,10 +47,8 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
     {
         var room = rooms[code];
         var holder = Surfaces(room).Select(surface => surface.Surface["doorParentTransform"]).OfType<JsonNode>().Single();
-        var (leaf, floor) = (
-            Bounds(room.Node((string)holder["node"]!).VisualChildren.Single(c => c.Name == "kanat")),
-            Bounds(room.Node("zemin"))
-        );
+        var leaf = Bounds(room.Node((string)holder["node"]!).VisualChildren.Single(c => c.Name == "kanat"));
+        var floor = Bounds(room.Node("zemin"));
         Assert.True(floor.Low.X <= leaf.Low.X && floor.Low.Z <= leaf.Low.Z && floor.High.X >= leaf.High.X && floor.High.Z >= leaf.High.Z);
     }
 

@@ -79,12 +79,10 @@ public sealed class SampleColourTests
         var stretch =
             1 + 0.5 * (1 - Rise((Math.Sqrt(one.A * one.A + one.B * one.B) + Math.Sqrt(other.A * other.A + other.B * other.B)) / 2));
         var (a1, a2) = (one.A * stretch, other.A * stretch);
-        var (c1, c2, h1, h2) = (
-            Math.Sqrt(a1 * a1 + one.B * one.B),
-            Math.Sqrt(a2 * a2 + other.B * other.B),
-            Hue(a1, one.B),
-            Hue(a2, other.B)
-        );
+        var c1 = Math.Sqrt(a1 * a1 + one.B * one.B);
+        var c2 = Math.Sqrt(a2 * a2 + other.B * other.B);
+        var h1 = Hue(a1, one.B);
+        var h2 = Hue(a2, other.B);
         var grey = c1 * c2 == 0;
         var turn =
             grey ? 0

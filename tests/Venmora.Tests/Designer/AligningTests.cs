@@ -99,11 +99,9 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Nothing_is_put_on_a_wardrobe_through_the_ceiling()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (wardrobe, dresser, vase) = (
-            user.Place(Article.Wardrobe200, 0, 1.9f),
-            user.Place(Article.BedsideTable, -2, -1),
-            user.Place(Article.JugWithBranches, 2, -1)
-        );
+        var wardrobe = user.Place(Article.Wardrobe200, 0, 1.9f);
+        var dresser = user.Place(Article.BedsideTable, -2, -1);
+        var vase = user.Place(Article.JugWithBranches, 2, -1);
         ProductSize.Set(vase, 0, 30, 0);
         Assert.False(Begin(user, dresser, wardrobe).SimplePositioning(5));
         user.Visitor.Press(Key.Escape);

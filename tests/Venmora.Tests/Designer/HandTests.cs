@@ -180,7 +180,9 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(top, vase.LocalPosition.Y, 0.01f);
     }
 
-    /// <summary>What stands free turns where the room has become too narrow for it, and what has no place at all is asked about, small things too.</summary>
+    /// <summary>
+    /// What stands free turns where the room has become too narrow for it, and what has no place at all is asked about, small things too.
+    /// </summary>
     [Theory]
     [InlineData(2.1f, true)]
     [InlineData(1.8f, false)]

@@ -31,11 +31,9 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_stands_on_a_table_moves_turns_and_comes_back_with_it()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (rug, table, vase) = (
-            user.Place(Article.Kilim, 0, 0),
-            user.Place(Article.ExtendingTable, 0, 0),
-            user.Place(Article.JugWithBranches, 2, -1)
-        );
+        var rug = user.Place(Article.Kilim, 0, 0);
+        var table = user.Place(Article.ExtendingTable, 0, 0);
+        var vase = user.Place(Article.JugWithBranches, 2, -1);
         vase.LocalPosition = new(0.5f, ProductSize.Of(table).Y / 100, 0.1f);
         Vector3 Place() => table.PointToLocal(vase.Position);
         var (pictures, place) = (new List<string> { Picture(user) }, Place());

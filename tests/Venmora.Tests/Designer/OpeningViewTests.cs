@@ -152,7 +152,9 @@ public sealed class OpeningViewTests : IDisposable
         Assert.True(Camera.Main.Object.Position.Z > wardrobe.Position.Z);
     }
 
-    /// <summary>Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.</summary>
+    /// <summary>
+    /// Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.
+    /// </summary>
     bool IsBehindWall(Vector3 place)
     {
         var way = Camera.Main!.Object.Position - place;

@@ -9,7 +9,10 @@ using Venmora.Workspace;
 
 namespace Venmora.Tests.Designer;
 
-/// <summary>One product, whatever its backend says of it, costs the same in the room, in the configurator, in the offer and in the project's overview.</summary>
+/// <summary>
+/// One product, whatever its backend says of it, costs the same in the room, in the configurator, in the offer and in the project's
+/// overview.
+/// </summary>
 public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     [Theory]

@@ -252,11 +252,9 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (tools, turning) = (ToolsOf(user), user.World.Find<FreeTurning>("SCRIPTS")!);
-        var (table, vase, chair) = (
-            user.Place(Article.ExtendingTable, 0, 0),
-            user.Place(Article.JugWithBranches, 2.5f, -1.5f),
-            user.Place(Article.Armchair, 1.5f, 0)
-        );
+        var table = user.Place(Article.ExtendingTable, 0, 0);
+        var vase = user.Place(Article.JugWithBranches, 2.5f, -1.5f);
+        var chair = user.Place(Article.Armchair, 1.5f, 0);
         vase.LocalPosition = new(0.3f, ProductSize.Of(table).Y / 100, 0);
         user.Touch.Select(table);
         user.Gui.Group.Toggle();

@@ -143,11 +143,9 @@ public class PuttingTests
     [Fact]
     public void A_product_knows_which_one_it_reaches_into()
     {
-        var (table, chair, rug) = (
-            Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables),
-            Thing(0.5f, 0.8f, 0.5f, ContactRules.Seats),
-            Thing(2, 0.01f, 3, ContactRules.Loose)
-        );
+        var table = Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables);
+        var chair = Thing(0.5f, 0.8f, 0.5f, ContactRules.Seats);
+        var rug = Thing(2, 0.01f, 3, ContactRules.Loose);
         foreach (var item in (SceneObject[])[table, chair, rug])
             Put(item, 1.5f, item == chair ? 2.6f : 2);
         Assert.All((SceneObject[])[table, chair, rug], item => Assert.Null(Standing.Met(item)));

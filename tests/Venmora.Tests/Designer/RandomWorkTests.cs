@@ -11,7 +11,10 @@ using static Venmora.Tests.Designer.RandomFurnishingTests;
 
 namespace Venmora.Tests.Designer;
 
-/// <summary>Somebody does in the demo's rooms whatever can be done there, in any order. Each step can be taken back and done again, and what he has saved is what he finds.</summary>
+/// <summary>
+/// Somebody does in the demo's rooms whatever can be done there, in any order. Each step can be taken back and done again, and what he has
+/// saved is what he finds.
+/// </summary>
 public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     /// <summary>Other steps than usual.</summary>
@@ -301,11 +304,9 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static string MoveWall(Furnisher user, Random random)
     {
-        var (camera, wall, by) = (
-            user.World.Find("Main Camera")!,
-            user.Room.walls3D![random.Next(user.Room.walls3D.Length)],
-            random.Next(-60, 60)
-        );
+        var camera = user.World.Find("Main Camera")!;
+        var wall = user.Room.walls3D![random.Next(user.Room.walls3D.Length)];
+        var by = random.Next(-60, 60);
         user.Gui.WallMoving.Toggle();
         var hand = camera.Add(new WallMovementMainCamera { Room = user.Room });
         hand.Take(wall, wall.Position);

@@ -762,10 +762,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             visitor.Click("Teklif");
             visitor.Click("Giriş yap");
-            (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = (
-                "elif@venmora.example",
-                "parke-ve-ceviz"
-            );
+            visitor.Find<TextInput>("MailAddress").Text = "elif@venmora.example";
+            visitor.Find<TextInput>("Password").Text = "parke-ve-ceviz";
             demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
             visitor.Press(Key.Enter);
             visitor.UntilHeld();

@@ -42,7 +42,10 @@ public class AppartmentTests
     static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
-    /// <summary>Each face has two triangles: a band for each wall, at the floor where one looks through it, and the ends beside those that one looks through.</summary>
+    /// <summary>
+    /// Each face has two triangles: a band for each wall, at the floor where one looks through it, and the ends beside those that one looks
+    /// through.
+    /// </summary>
     [Theory]
     [InlineData(0, 2, -40, 0, 4, 2)]
     [InlineData(-40, 2, -40, 0, 4, 2)]

@@ -60,7 +60,11 @@ public sealed partial class ArabicListTests
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
 
-    /// <summary>What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of customers and tasks, the states of tasks, what of its products opens and countries are called in English. Products and materials keep their names.</summary>
+    /// <summary>
+    /// What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of
+    /// customers and tasks, the states of tasks, what of its products opens and countries are called in English. Products and materials
+    /// keep their names.
+    /// </summary>
     static IEnumerable<string> Named()
     {
         JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));

@@ -158,12 +158,10 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Kayıt ol");
         var form = Main.SignInPanel.Registration;
         visitor.Until(() => form.Object.ShownInTree);
-        (form.FirstName.Text, form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = (
-            "Ece",
-            "ece@yeni.example",
-            "kiraz-agaci",
-            "kiraz-agaci"
-        );
+        form.FirstName.Text = "Ece";
+        form.Email.Text = "ece@yeni.example";
+        form.Password.Text = "kiraz-agaci";
+        form.PasswordAgain.Text = "kiraz-agaci";
         visitor.Click("Kayıt ol");
         visitor.Until(() => LoginConfiguration.LoggedIn && Manager.IsInShowroom, 120);
     }

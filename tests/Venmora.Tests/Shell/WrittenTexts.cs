@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Venmora.Tests.Shell;
 
 /// <summary>
-/// The English texts that the program's code holds: what is given to a parameter, a property or a tuple's element called "English", or ends a tuple
-/// after its Turkish. "#" stands for what is only known at run time.
+/// The English texts that the program's code holds: what is given to a parameter, a property or a tuple's element called "English", or ends
+/// a tuple after its Turkish. "#" stands for what is only known at run time.
 /// </summary>
 static class WrittenTexts
 {

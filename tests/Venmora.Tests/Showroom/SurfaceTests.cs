@@ -197,11 +197,9 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var id in (string[])["zemin", "bufe", "tablo_sol"])
         {
             var surface = inside.Surface(id);
-            var (came, finish, looks) = (
-                surface.activeProduct!,
-                surface.Finish,
-                surface.TargetRenderers.Select(part => part.SharedMaterials[0]).ToArray()
-            );
+            var came = surface.activeProduct!;
+            var finish = surface.Finish;
+            var looks = surface.TargetRenderers.Select(part => part.SharedMaterials[0]).ToArray();
             Put(ProductManagement.SearchSceneProducts(surface.Materials).First(product => product.Code != came.Code), finish);
             Assert.All(surface.TargetRenderers.Zip(looks), part => Assert.NotSame(part.Second, part.First.SharedMaterials[0]));
             Put(came, finish);

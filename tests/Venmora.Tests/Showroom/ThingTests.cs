@@ -73,10 +73,8 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Whoever_hides_something_is_done_with_the_thing_that_he_touched()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        var (settings, sign) = (
-            inside.World.Add(new SceneObject("Settings", new Venmora.Showroom.Settings())).Need<Venmora.Showroom.Settings>(),
-            inside.World.Add(new SceneObject("Sign"))
-        );
+        var settings = inside.World.Add(new SceneObject("Settings", new Venmora.Showroom.Settings())).Need<Venmora.Showroom.Settings>();
+        var sign = inside.World.Add(new SceneObject("Sign"));
         Touch(inside, Thing<ColorChanger>(inside, 205));
         Assert.NotNull(inside.Showroom.Things.Current);
         foreach (var shown in (bool[])[false, true])

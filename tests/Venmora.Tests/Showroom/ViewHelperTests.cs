@@ -67,11 +67,9 @@ public sealed class ViewHelperTests
     public void Things_face_the_camera_or_stay_as_they_are()
     {
         var camera = world.Add(new SceneObject("Main Camera", new Camera()) { Tag = "MainCamera", LocalPosition = new(0, 0, 20) });
-        var (card, sign, label) = (
-            new SceneObject("Card", new LookAtMe()),
-            new SceneObject("Sign", new Billboard()),
-            new SceneObject("Label", new LookAtCamera(), new WorldText { FontSize = 10 })
-        );
+        var card = new SceneObject("Card", new LookAtMe());
+        var sign = new SceneObject("Sign", new Billboard());
+        var label = new SceneObject("Label", new LookAtCamera(), new WorldText { FontSize = 10 });
         var still = new SceneObject("Still", new FixRotation());
         var parent = world.Add(new SceneObject("Parent") { Children = { still } });
         foreach (var item in new[] { card, sign, label })

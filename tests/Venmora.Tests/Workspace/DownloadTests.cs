@@ -67,10 +67,8 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var previews = Previews.Of(visitor.World);
-        var (address, kept) = (
-            $"{demo.Server.Address}/Bundles/Preview/{Article.WhitePanel}.jpg",
-            $"PreviewBundles/Preview/{Article.WhitePanel}.jpg"
-        );
+        var address = $"{demo.Server.Address}/Bundles/Preview/{Article.WhitePanel}.jpg";
+        var kept = $"PreviewBundles/Preview/{Article.WhitePanel}.jpg";
         previews.Follow(Article.WhitePanel, 1, address);
         PreferenceStore.SetBool(kept, true);
         previews.Follow(Article.WhitePanel, 1, address);

@@ -823,10 +823,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         OpenProjects(visitor);
-        var (late, other) = (
-            Shown.First(card => card.Title == "Demirtaş Evi").Project,
-            Shown.First(card => card.Title == "Aksoy Yatak Odası").Project
-        );
+        var late = Shown.First(card => card.Title == "Demirtaş Evi").Project;
+        var other = Shown.First(card => card.Title == "Aksoy Yatak Odası").Project;
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Once: true));
         PanelHandler.Current!.ShowProject(late);
         visitor.UntilHeld();

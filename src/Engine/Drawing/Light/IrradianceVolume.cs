@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// An irradiance volume: the light that arrives at points all over a room from all around, its colour, and the direction it mostly comes from.
-/// It is worked out on other threads once nothing moves any more; until then the last one holds.
+/// An irradiance volume: the light that arrives at points all over a room from all around, its colour, and the direction it mostly comes
+/// from. It is worked out on other threads once nothing moves any more; until then the last one holds.
 /// </summary>
 sealed class IrradianceVolume : IDisposable
 {
@@ -111,7 +111,9 @@ sealed class IrradianceVolume : IDisposable
         return bounds;
     }
 
-    /// <summary>A room's light glares where it is stretched over a place of quite another size. Whoever comes back finds the light that he left.</summary>
+    /// <summary>
+    /// A room's light glares where it is stretched over a place of quite another size. Whoever comes back finds the light that he left.
+    /// </summary>
     void Move(in Bounds place)
     {
         if (IsLike(place.Size, Size))
@@ -252,7 +254,9 @@ sealed class IrradianceVolume : IDisposable
 
     (int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways) spread;
 
-    /// <summary>Lets the light from beside into places that something has left: until the new light is known, it would stay dark there.</summary>
+    /// <summary>
+    /// Lets the light from beside into places that something has left: until the new light is known, it would stay dark there.
+    /// </summary>
     public void Clear(List<Bounds> places)
     {
         var (width, height, depth, colours, ways) = spread;
@@ -342,7 +346,9 @@ sealed class IrradianceVolume : IDisposable
             );
     }
 
-    /// <summary>How much of a room's light is left beside the things that stand in it, for surfaces that show a photo of the room without them.</summary>
+    /// <summary>
+    /// How much of a room's light is left beside the things that stand in it, for surfaces that show a photo of the room without them.
+    /// </summary>
     public void BindShade(int unit)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);

@@ -9,7 +9,8 @@ namespace Engine;
 /// </summary>
 static class LightSpread
 {
-    // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as many.
+    // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as
+    // many.
     const int Patterns = 8;
     const int Rays = 256;
     const int FewRays = 32;
@@ -135,7 +136,9 @@ static class LightSpread
         return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), whitened * dimmed);
     }
 
-    /// <summary>Beside a window it is many times as bright as in the room: eyes get used to that, and sills and frames keep their colours.</summary>
+    /// <summary>
+    /// Beside a window it is many times as bright as in the room: eyes get used to that, and sills and frames keep their colours.
+    /// </summary>
     static Vector3 Bearable(Vector3 light)
     {
         // Slower and slower from there on, and never more than so much above it.
@@ -254,7 +257,9 @@ static class LightSpread
         }
     }
 
-    /// <summary>Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing, the other counts for both.</summary>
+    /// <summary>
+    /// Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing, the other counts for both.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Soften(Point[] points, Point[] before, int width, int height, int depth)
     {
@@ -286,7 +291,9 @@ static class LightSpread
         return point.Light * Math.Max(0, 1 + 1.7f * Vector3.Dot(point.Way, normal) / Math.Max(Brightness(point.Light), 1e-6f));
     }
 
-    /// <summary>What each colour is multiplied with. The tint that all of the room's light has in common is mostly taken out, as the eye does it.</summary>
+    /// <summary>
+    /// What each colour is multiplied with. The tint that all of the room's light has in common is mostly taken out, as the eye does it.
+    /// </summary>
     static Vector3 Exposure(LitSpace space, Point[] points)
     {
         var mean = Vector3.Zero;

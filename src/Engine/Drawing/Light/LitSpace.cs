@@ -61,7 +61,8 @@ sealed class LitSpace
     {
         var size = bounds.Size;
         Cube = MathF.Max(FinestCube, MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MostCubes);
-        // Surfaces on the border, like walls, lie in the middle of their cubes. Around them are two more on each side, for the light before their outer faces.
+        // Surfaces on the border, like walls, lie in the middle of their cubes. Around them are two more on each side, for the light before
+        // their outer faces.
         Corner = bounds.Min - new Vector3(Cube * 2.5f);
         (Width, Height, Depth) = ((int)(size.X / Cube) + 6, (int)(size.Y / Cube) + 6, (int)(size.Z / Cube) + 6);
         surfaces = new int[Width * Height * Depth];
@@ -90,7 +91,9 @@ sealed class LitSpace
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
     bool IsLoose(in Surface surface) => surface.Largest < Cube * Cube * 0.5f && surface.Normal.Length() < 0.6f;
 
-    /// <summary>A board whose two faces lie in one cube has no side of its own, even if more points of one of them were met there.</summary>
+    /// <summary>
+    /// A board whose two faces lie in one cube has no side of its own, even if more points of one of them were met there.
+    /// </summary>
     static Vector3 Sided(Vector3 normal, Vector3 forth, Vector3 back)
     {
         for (var axis = 0; axis < 3; axis++)
@@ -187,7 +190,9 @@ sealed class LitSpace
 
     public bool IsFilled(Vector3 point) => CellOf(point) is var cell and >= 0 && surfaces[cell] != 0;
 
-    /// <summary>Whether the point lies inside something or outside the room, where there is nothing to learn about the room's light.</summary>
+    /// <summary>
+    /// Whether the point lies inside something or outside the room, where there is nothing to learn about the room's light.
+    /// </summary>
     public bool IsHidden(Vector3 point)
     {
         if (IsFilled(point))
@@ -212,7 +217,9 @@ sealed class LitSpace
         return false;
     }
 
-    /// <summary>The way that the nearest upright surface in a room faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
+    /// <summary>
+    /// The way that the nearest upright surface in a room faces, and how near it is: 1 right before it, 0 half a metre away.
+    /// </summary>
     public Vector3 WallBeside(Vector3 point, out float near)
     {
         const float reach = 0.5f * UnitsPerMetre;
@@ -264,7 +271,9 @@ sealed class LitSpace
 
     static readonly Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    /// <summary>Whether most of the floor has a ceiling above it, and the other way round. A room that turns corners need not reach the middle.</summary>
+    /// <summary>
+    /// Whether most of the floor has a ceiling above it, and the other way round. A room that turns corners need not reach the middle.
+    /// </summary>
     (bool Ceiling, bool Floor) ClosedIn()
     {
         const int steps = 4;

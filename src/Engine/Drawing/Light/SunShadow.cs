@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// The sun's shadow map: a picture of the distances that its light travels until it meets something. What stands still keeps its shadow: only
-/// the part around things that have changed is drawn anew.
+/// The sun's shadow map: a picture of the distances that its light travels until it meets something. What stands still keeps its shadow:
+/// only the part around things that have changed is drawn anew.
 /// </summary>
 sealed class SunShadow : IDisposable
 {
@@ -83,7 +83,8 @@ sealed class SunShadow : IDisposable
         gl.ReadBuffer(ReadBufferMode.None);
     }
 
-    /// <param name="shift">Where on the sun's disc the light comes from, from −1 to 1: pictures with many shifts add up to soft edges.</param>
+    /// <param name="shift">Where on the sun's disc the light comes from, from −1 to 1: pictures with many shifts add up to soft
+    /// edges.</param>
     public void Draw(SceneContents contents, Vector3 towards, Vector2 shift)
     {
         var bounds = Bounds.None;

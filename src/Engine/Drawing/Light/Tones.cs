@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Inverse tone mapping: the way back through the curve with which <see cref="PictureShaders.Develop"/> turns light into a picture.</summary>
+/// <summary>
+/// Inverse tone mapping: the way back through the curve with which <see cref="PictureShaders.Develop"/> turns light into a picture.
+/// </summary>
 static class Tones
 {
     /// <summary>Up to here colours are shown as they are; white paint in good light comes out white.</summary>

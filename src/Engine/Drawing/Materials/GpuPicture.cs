@@ -91,7 +91,10 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public void Dispose() => Free();
 }
 
-/// <summary>A picture with all its smaller versions, made on another thread. It lies outside the collected memory, so it is gone as soon as it has been handed over.</summary>
+/// <summary>
+/// A picture with all its smaller versions, made on another thread. It lies outside the collected memory, so it is gone as soon as it has
+/// been handed over.
+/// </summary>
 sealed unsafe class PreparedPicture : IDisposable
 {
     readonly int width,

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Turns panoramas into surroundings that shiny things can mirror (environment maps). Each is kept for as long as its texture.</summary>
+/// <summary>
+/// Turns panoramas into surroundings that shiny things can mirror (environment maps). Each is kept for as long as its texture.
+/// </summary>
 sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDisposable
 {
     public const int Size = 256;

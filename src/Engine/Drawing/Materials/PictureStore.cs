@@ -4,7 +4,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The textures in the graphics memory. Each is unpacked on another thread and goes when nobody holds its texture any more.</summary>
+/// <summary>
+/// The textures in the graphics memory. Each is unpacked on another thread and goes when nobody holds its texture any more.
+/// </summary>
 sealed class PictureStore : IDisposable
 {
     // Graphics that live in the processor's memory get large pictures up to here, then smaller ones.
@@ -15,8 +17,8 @@ sealed class PictureStore : IDisposable
         Most = 1L << 30;
 
     /// <summary>
-    /// From the colours of a picture to amounts of light. The shaders do it after looking a picture up: in software, that is much faster than
-    /// pictures that are converted while they are looked up.
+    /// From the colours of a picture to amounts of light. The shaders do it after looking a picture up: in software, that is much faster
+    /// than pictures that are converted while they are looked up.
     /// </summary>
     public const string Glsl = """
         // From sRGB: Chilliant's approximation, 2012.

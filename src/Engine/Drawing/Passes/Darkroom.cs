@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Develops the light that a camera caught into the picture on the screen: ambient occlusion, bloom, tone mapping, antialiasing.</summary>
+/// <summary>
+/// Develops the light that a camera caught into the picture on the screen: ambient occlusion, bloom, tone mapping, antialiasing.
+/// </summary>
 sealed class Darkroom : IDisposable
 {
     readonly GL gl;
@@ -283,14 +285,10 @@ sealed class Darkroom : IDisposable
         var share = new Vector2(rect.Z / view.Width, rect.W / view.Height);
         foreach (var part in kept.Parts)
         {
-            var (left, right) = (
-                Math.Max(outer[0], (int)(rect.X + part.Left * share.X)),
-                Math.Min(outer[0] + outer[2], (int)(rect.X + part.Right * share.X))
-            );
-            var (bottom, top) = (
-                Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y)),
-                Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y))
-            );
+            var left = Math.Max(outer[0], (int)(rect.X + part.Left * share.X));
+            var right = Math.Min(outer[0] + outer[2], (int)(rect.X + part.Right * share.X));
+            var bottom = Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y));
+            var top = Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y));
             if (right <= left || top <= bottom)
                 continue;
             gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));

@@ -143,14 +143,10 @@ sealed class FlatPass : IDisposable
     {
         if (count + 6 > corners.Length)
             Array.Resize(ref corners, corners.Length * 2);
-        var (a, b) = (
-            new Corner(middle - side - top, new Vector2(0, 0), colour),
-            new Corner(middle - side + top, new Vector2(0, 1), colour)
-        );
-        var (c, d) = (
-            new Corner(middle + side + top, new Vector2(1, 1), colour),
-            new Corner(middle + side - top, new Vector2(1, 0), colour)
-        );
+        var a = new Corner(middle - side - top, new Vector2(0, 0), colour);
+        var b = new Corner(middle - side + top, new Vector2(0, 1), colour);
+        var c = new Corner(middle + side + top, new Vector2(1, 1), colour);
+        var d = new Corner(middle + side - top, new Vector2(1, 0), colour);
         (corners[count], corners[count + 1], corners[count + 2]) = (a, b, c);
         (corners[count + 3], corners[count + 4], corners[count + 5]) = (a, c, d);
         count += 6;

@@ -31,7 +31,9 @@ struct FrameData
     /// <summary>w: the radius of the shadow's soft edge in the shadow picture.</summary>
     public Vector4 SunLight;
 
-    /// <summary>The corner of the space whose light is known, and one over its size; w: how far to look off a surface; the shadow's soft edge.</summary>
+    /// <summary>
+    /// The corner of the space whose light is known, and one over its size; w: how far to look off a surface; the shadow's soft edge.
+    /// </summary>
     public Vector4 VolumeCorner;
     public Vector4 VolumeSize;
 
@@ -46,7 +48,9 @@ struct FrameData
     /// <summary>What the surroundings look like from far away.</summary>
     public Vector4 RoomMean;
 
-    /// <summary>One over the picture's size; z: turns patterns from picture to picture; w: the part of the mirror's picture in use.</summary>
+    /// <summary>
+    /// One over the picture's size; z: turns patterns from picture to picture; w: the part of the mirror's picture in use.
+    /// </summary>
     public Vector4 Pixel;
 
     /// <summary>Only what lies on the inner side of this plane is seen.</summary>

@@ -172,7 +172,9 @@ sealed class PhotoPass : IDisposable
         gl.Enable(EnableCap.DepthTest);
     }
 
-    /// <summary>The part of the window, in whole pixels from its upper left, where a mask has been painted since it was last shown.</summary>
+    /// <summary>
+    /// The part of the window, in whole pixels from its upper left, where a mask has been painted since it was last shown.
+    /// </summary>
     public Box Painted(Camera camera, Vector4 rect, float windowHeight)
     {
         if (camera is not { BackgroundPicture: { } photo, ForegroundMask: { Fresh: { Right: > 0 } fresh } mask })

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The shaders that work on whole pictures (post-processing): dark corners, glow, tones, edges, and the way to the screen. In the usual words:
-/// ambient occlusion, bloom, tone mapping, antialiasing and dithering.
+/// The shaders that work on whole pictures (post-processing): dark corners, glow, tones, edges, and the way to the screen. In the usual
+/// words: ambient occlusion, bloom, tone mapping, antialiasing and dithering.
 /// </summary>
 static class PictureShaders
 {
@@ -106,8 +106,8 @@ static class PictureShaders
 
     /// <summary>
     /// Finds out how much of the light from all around reaches each point: along one line through it, how far the horizon rises on either
-    /// side. The line turns from pixel to pixel and from picture to picture. This is GTAO, of Jimenez and others: "Practical Realtime Strategies
-    /// for Accurate Indirect Occlusion", 2016.
+    /// side. The line turns from pixel to pixel and from picture to picture. This is GTAO, of Jimenez and others: "Practical Realtime
+    /// Strategies for Accurate Indirect Occlusion", 2016.
     /// </summary>
     public const string Corners =
         Depth
@@ -151,7 +151,8 @@ static class PictureShaders
 
             void main()
             {
-                // Each picture looks from another of the four pixels that share this place; any two in a row from both columns and both rows.
+                // Each picture looks from another of the four pixels that share this place; any two in a row from both columns and both
+                // rows.
                 vec2 own = spot + (vec2(mod(turn, 2.0), mod(floor(turn * 0.5 + 0.5), 2.0)) - 0.5) / (vec2(textureSize(depth, 0)) * part);
                 vec3 here = pointAt(own);
                 if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
@@ -199,7 +200,8 @@ static class PictureShaders
                         #endif
                         vec3 way = pointAt(there) - here;
                         float distance2 = dot(way, way);
-                        // Nobody knows how thick things are. What stands far in front of a surface, like a lamp before a wall, leaves it most of its light.
+                        // Nobody knows how thick things are. What stands far in front of a surface, like a lamp before a wall, leaves it
+                        // most of its light.
                         float ahead = 1.5 * way.z;
                         float fades = max(1.0 - (distance2 + ahead * ahead) / (reach * reach), 0.0);
                         horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
@@ -221,7 +223,8 @@ static class PictureShaders
         {
             ivec2 at = ivec2(gl_FragCoord.xy);
             vec2 here = texelFetch(corners, at, 0).rg;
-            // A ceiling that is seen flatly goes on although each row lies much farther away. The side on which a surface goes on tells how much.
+            // A ceiling that is seen flatly goes on although each row lies much farther away. The side on which a surface goes on tells how
+            // much.
             vec2 goes = vec2(min(abs(texelFetch(corners, max(at - ivec2(1, 0), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(1, 0), last), 0).g - here.g)),
                 min(abs(texelFetch(corners, max(at - ivec2(0, 1), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(0, 1), last), 0).g - here.g)));
             float total = 0.0, sum = 0.0;
@@ -292,7 +295,8 @@ static class PictureShaders
 
             vec3 tones(vec3 x)
             {
-                // Straight for the colours of things, bent where windows and the sun's patches would burn out: Reinhard's curve with a white of 4, above a knee.
+                // Straight for the colours of things, bent where windows and the sun's patches would burn out: Reinhard's curve with a
+                // white of 4, above a knee.
                 float knee = white.w;
                 vec3 over = max(x - knee, 0.0) / (1.0 - knee);
                 return min(x, knee) + (1.0 - knee) * over * (1.0 + over / 16.0) / (1.0 + over);
@@ -327,7 +331,8 @@ static class PictureShaders
                 return sum / total;
             }
 
-            // How much nearer both sides together are than on a plane, which goes on evenly in the inverse of its distance; and how far apart they are.
+            // How much nearer both sides together are than on a plane, which goes on evenly in the inverse of its distance; and how far
+            // apart they are.
             vec2 rise(float here, ivec2 at, ivec2 step, ivec2 last)
             {
                 float one = away(texelFetch(depth, min(at + step, last), 0).r), other = away(texelFetch(depth, max(at - step, ivec2(0)), 0).r);
@@ -401,7 +406,10 @@ static class PictureShaders
             }
             """;
 
-    /// <summary>A single picture has steps along its edges: looks where the edge runs, and blends along it. This is Lottes' FXAA in its short version.</summary>
+    /// <summary>
+    /// A single picture has steps along its edges: looks where the edge runs, and blends along it. This is Lottes' FXAA in its short
+    /// version.
+    /// </summary>
     const string Smoothed = """
         vec4 smoothed(sampler2D picture, vec2 p, vec2 pixel)
         {
@@ -423,7 +431,8 @@ static class PictureShaders
         """;
 
     /// <summary>
-    /// Brings something new into a kept picture. Where the same surfaces are seen as before, only what the new thing does to their light is added.
+    /// Brings something new into a kept picture. Where the same surfaces are seen as before, only what the new thing does to their light is
+    /// added.
     /// </summary>
     public const string Change =
         Smoothed

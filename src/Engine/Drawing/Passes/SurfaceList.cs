@@ -127,7 +127,8 @@ sealed class SurfaceList
         var queue = (ulong)Math.Clamp(look.Queue, 0, 8191);
         if (item.Coat == Coat.SeeThrough)
             return 1ul << 63 | queue << 48 | ~far;
-        // What ends near the eye comes first, which saves the light on walls and floors behind it. Among about equal ones, the same materials and meshes come together.
+        // What ends near the eye comes first, which saves the light on walls and floors behind it. Among about equal ones, the same
+        // materials and meshes come together.
         return (item.Coat == Coat.Cutout ? 1ul << 62 : 0)
             | queue << 48
             | (ulong)(far >> 20) << 32

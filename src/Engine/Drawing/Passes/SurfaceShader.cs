@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The one shader for everything that light falls on (physically based), and the numbers it takes for each object and each material.</summary>
+/// <summary>
+/// The one shader for everything that light falls on (physically based), and the numbers it takes for each object and each material.
+/// </summary>
 static class SurfaceShader
 {
     /// <summary>An object's place, as the columns of its matrix, and what is special about the object.</summary>
@@ -41,12 +43,17 @@ static class SurfaceShader
         /// <summary>w: the opacity below which a cutout is open.</summary>
         public Vector4 Glow;
 
-        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for surroundings of its own.</summary>
+        /// <summary>
+        /// Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for surroundings of its own.
+        /// </summary>
         public Vector4 More;
         public Vector4 GlowPlace;
         public Vector4 OpennessPlace;
 
-        /// <summary>x: how strongly the picture of openness (the material's ambient occlusion) counts; y and z: the mean of the surface's finish, for moving pictures.</summary>
+        /// <summary>
+        /// x: how strongly the picture of openness (the material's ambient occlusion) counts; y and z: the mean of the surface's finish,
+        /// for moving pictures.
+        /// </summary>
         public Vector4 Openness;
 
         public const int Vectors = 10;
@@ -131,7 +138,8 @@ static class SurfaceShader
 
             vec2 placed(vec4 where) { vec2 p = spot * where.xy + where.zw; return vec2(p.x, -p.y); }
 
-            // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone. Jimenez' interleaved gradient noise, 2014.
+            // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone. Jimenez' interleaved
+            // gradient noise, 2014.
             float noise() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy + pixel.z * 5.588238, vec2(0.06711056, 0.00583715)))); }
 
             float sunReaches(vec3 normal, float facing)
@@ -169,7 +177,8 @@ static class SurfaceShader
                 return light * (even + (1.0 - even) * (power + 1.0) * raised);
             }
 
-            // The part of the light that a rough surface throws towards the eye as a highlight: GGX, with visibility and Fresnel as in "Optimizing PBR for Mobile", 2015.
+            // The part of the light that a rough surface throws towards the eye as a highlight: GGX, with visibility and Fresnel as in
+            // "Optimizing PBR for Mobile", 2015.
             float highlight(vec3 normal, vec3 toEye, vec3 toLight, float rough)
             {
                 vec3 middle = normalize(toEye + toLight);
@@ -298,7 +307,8 @@ static class SurfaceShader
                 #ifdef MIRROR
                 mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
                 #endif
-                // How much of the surroundings a surface returns, by roughness and angle: Karis' approximation of the environment BRDF, 2014.
+                // How much of the surroundings a surface returns, by roughness and angle: Karis' approximation of the environment BRDF,
+                // 2014.
                 vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
                 float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
                 vec2 returned = vec2(-1.04, 1.04) * a + r.zw;

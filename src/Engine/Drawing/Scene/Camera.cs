@@ -151,7 +151,10 @@ public sealed class Camera : DrawnComponent
         set => Change(ref edgeView, value);
     }
 
-    /// <summary>Where a white surface is to look white: whatever lies there shows the colours of its own pictures. Absent where the room's light decides.</summary>
+    /// <summary>
+    /// Where a white surface is to look white: whatever lies there shows the colours of its own pictures. Absent where the room's light
+    /// decides.
+    /// </summary>
     public LightMeter? Meter
     {
         get => meter;
@@ -197,7 +200,9 @@ public sealed class Camera : DrawnComponent
         return new Ray(Object.Position, direction);
     }
 
-    /// <summary>Where a point of the world is seen, in pixels from the lower left; z is its distance along the view, negative behind the camera.</summary>
+    /// <summary>
+    /// Where a point of the world is seen, in pixels from the lower left; z is its distance along the view, negative behind the camera.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var rect = PixelRect;
@@ -223,13 +228,16 @@ public sealed class Camera : DrawnComponent
         return new Vector2(half * aspect, half);
     }
 
-    /// <summary>A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is shown.</summary>
+    /// <summary>
+    /// A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is
+    /// shown.
+    /// </summary>
     /// <param name="part">In pixels, as <see cref="PixelRect"/>.</param>
     public Texture? CopyPicture(Vector4 part, int longestSide) => Object.World?.Drawer?.CopyPicture(this, part, longestSide);
 
     /// <summary>
-    /// Which place of the background picture is seen at a point of the window: from 0 to 1, counted from its upper left; and how many of its
-    /// pixels a pixel of the window shows.
+    /// Which place of the background picture is seen at a point of the window: from 0 to 1, counted from its upper left; and how many of
+    /// its pixels a pixel of the window shows.
     /// </summary>
     public (Vector2 Place, float Scale) OnBackground(Vector2 pixel)
     {

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Draws a mesh at its object's place. Materials are shared until one is asked for with <see cref="Material"/> or <see cref="Materials"/>: then they are this renderer's own.</summary>
+/// <summary>
+/// Draws a mesh at its object's place. Materials are shared until one is asked for with <see cref="Material"/> or <see cref="Materials"/>:
+/// then they are this renderer's own.
+/// </summary>
 public sealed class MeshRenderer : DrawnComponent
 {
     Mesh? mesh;
@@ -25,7 +28,9 @@ public sealed class MeshRenderer : DrawnComponent
         set => Change(ref mesh, value);
     }
 
-    /// <summary>The materials as they are, possibly shared with other renderers: for reading and for putting others in their place.</summary>
+    /// <summary>
+    /// The materials as they are, possibly shared with other renderers: for reading and for putting others in their place.
+    /// </summary>
     public Material[] SharedMaterials
     {
         get => materials;

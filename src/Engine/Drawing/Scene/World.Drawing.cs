@@ -21,11 +21,14 @@ public sealed partial class World
 
     internal bool IsViewCovered => ViewCover is { ShownInTree: true } cover && cover.Exists();
 
-    /// <summary>How many textures the 3D picture still lacks, and the light as one more: until there are none, its colours are wrong.</summary>
+    /// <summary>
+    /// How many textures the 3D picture still lacks, and the light as one more: until there are none, its colours are wrong.
+    /// </summary>
     public int MissingFromPicture => Drawer?.Missing ?? 0;
 
     /// <summary>
-    /// Whether a material can be drawn at once. Asking has its pictures unpacked, so whoever puts it on a surface only then never shows a grey one.
+    /// Whether a material can be drawn at once. Asking has its pictures unpacked, so whoever puts it on a surface only then never shows a
+    /// grey one.
     /// </summary>
     public bool CanShow(Material material) => Drawer?.CanShow(material) ?? true;
 

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>An index buffer: the corners (vertices) of a mesh's triangles as the graphics read them, in as few bytes as its corners need.</summary>
+/// <summary>
+/// An index buffer: the corners (vertices) of a mesh's triangles as the graphics read them, in as few bytes as its corners need.
+/// </summary>
 sealed class CornerNumbers(int corners, int room)
 {
     readonly ArrayBufferWriter<byte> bytes = new(Math.Max(1, room * SizeFor(corners)));

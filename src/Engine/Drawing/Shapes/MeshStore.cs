@@ -38,7 +38,9 @@ sealed class MeshStore(GL gl) : IDisposable
         return slot.Mesh = new GpuMesh(gl, mesh);
     }
 
-    /// <summary>Has the shapes that came since the last time thinned on another thread, for pictures in which they are seen small.</summary>
+    /// <summary>
+    /// Has the shapes that came since the last time thinned on another thread, for pictures in which they are seen small.
+    /// </summary>
     public void Thin()
     {
         if (!thinning.IsCompleted)

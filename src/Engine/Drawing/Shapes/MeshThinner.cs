@@ -13,7 +13,9 @@ sealed class MeshThinner
     const float EdgeWeight = 10;
     const int MostRounds = 24;
 
-    /// <summary>Tells how far, on average, a place is away from the planes that were added: the quadric error metric of Garland and Heckbert, 1997.</summary>
+    /// <summary>
+    /// Tells how far, on average, a place is away from the planes that were added: the quadric error metric of Garland and Heckbert, 1997.
+    /// </summary>
     struct Planes
     {
         Vector3 squares,
@@ -311,7 +313,9 @@ sealed class MeshThinner
         return stays;
     }
 
-    /// <summary>How different the surface would look at a corner's place when another stands for it: its light, its colour and its picture.</summary>
+    /// <summary>
+    /// How different the surface would look at a corner's place when another stands for it: its light, its colour and its picture.
+    /// </summary>
     float Difference(int from, int to, int old, int next)
     {
         var (inside, difference) = (float.NegativeInfinity, 0f);

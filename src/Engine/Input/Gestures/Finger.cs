@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A finger on the screen, or the mouse that stands in for it; the same one from its first touch on. Positions count in pixels from the window's lower left corner.</summary>
+/// <summary>
+/// A finger on the screen, or the mouse that stands in for it; the same one from its first touch on. Positions count in pixels from the
+/// window's lower left corner.
+/// </summary>
 public sealed class Finger
 {
     internal Finger(int number) => Number = number;

@@ -90,7 +90,10 @@ public sealed class TwistGesture : Gesture
     internal TwistGesture(IEnumerable<Finger> fingers)
         : base(fingers) { }
 
-    /// <summary>Degrees since the last event, counterclockwise on the screen. The last event of a twist has none. A group turns its sign round for its members.</summary>
+    /// <summary>
+    /// Degrees since the last event, counterclockwise on the screen. The last event of a twist has none. A group turns its sign round for
+    /// its members.
+    /// </summary>
     public float Change { get; set; }
 }
 

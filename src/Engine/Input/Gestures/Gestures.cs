@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Follows the fingers and lets the scene's recognisers see what they do. The mouse is a finger too; see <see cref="Input"/>.</summary>
+/// <summary>
+/// Follows the fingers and lets the scene's recognisers see what they do. The mouse is a finger too; see <see cref="Input"/>.
+/// </summary>
 public sealed class Gestures
 {
     readonly World world;

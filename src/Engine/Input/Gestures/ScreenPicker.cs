@@ -25,8 +25,8 @@ public sealed class ScreenPicker : Component
     }
 
     /// <summary>
-    /// The whole thing that an object belongs to. One that stands among others in a set counts for the set, as long as the set itself takes up
-    /// space: with its box switched off, it has been taken apart.
+    /// The whole thing that an object belongs to. One that stands among others in a set counts for the set, as long as the set itself takes
+    /// up space: with its box switched off, it has been taken apart.
     /// </summary>
     public SceneObject? WholeOf(SceneObject part)
     {

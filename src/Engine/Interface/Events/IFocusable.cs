@@ -21,7 +21,9 @@ public interface ITextTarget : IFocusable
     void OnComposition(string text);
 }
 
-/// <summary>Fields that are filled in together: Enter in one of them presses the primary button in here. What Escape closes is a form as well.</summary>
+/// <summary>
+/// Fields that are filled in together: Enter in one of them presses the primary button in here. What Escape closes is a form as well.
+/// </summary>
 public sealed class InputForm : Component;
 
 /// <summary>Something that Escape closes: what was opened last goes first.</summary>

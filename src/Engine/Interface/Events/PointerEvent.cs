@@ -16,7 +16,10 @@ public enum PointerKind
     Wheel,
 }
 
-/// <summary>Something the pointer did to an element. It starts at the topmost element that catches the pointer and goes up until somebody has handled it.</summary>
+/// <summary>
+/// Something the pointer did to an element. It starts at the topmost element that catches the pointer and goes up until somebody has
+/// handled it.
+/// </summary>
 public sealed class PointerEvent
 {
     public required PointerKind Kind { get; init; }

@@ -3,8 +3,9 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// Lines with letters of both directions, as an Arabic sentence with a Latin name, a size or a price. Each stretch of the other direction is set apart,
-/// so that a number keeps its unit behind it and what stands around keeps its place. Only what is drawn has these marks, never the text itself.
+/// Lines with letters of both directions, as an Arabic sentence with a Latin name, a size or a price. Each stretch of the other direction
+/// is set apart, so that a number keeps its unit behind it and what stands around keeps its place. Only what is drawn has these marks,
+/// never the text itself.
 /// </summary>
 static partial class Directions
 {

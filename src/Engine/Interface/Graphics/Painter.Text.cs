@@ -11,7 +11,10 @@ public sealed partial class Painter
 
     readonly Dictionary<(string, TextStyle, float, bool), (ShapedText Text, long Used)> texts = [];
 
-    /// <summary>One line of text whose upper left corner is given; within a width it can also stand in the middle or at the end, and is cut where it does not fit.</summary>
+    /// <summary>
+    /// One line of text whose upper left corner is given; within a width it can also stand in the middle or at the end, and is cut where it
+    /// does not fit.
+    /// </summary>
     public void Text(
         string text,
         float x,

@@ -16,7 +16,8 @@ sealed partial class TextLayout
     readonly string text;
     ShapedText? shaped;
 
-    /// <param name="mirrored">The interface's direction, which lines with letters of both directions follow. Absent for what is being typed: its first letter decides.</param>
+    /// <param name="mirrored">The interface's direction, which lines with letters of both directions follow. Absent for what is being
+    /// typed: its first letter decides.</param>
     public TextLayout(
         string text,
         TextStyle style,

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What an element has drawn, as one number, and where, in pixels. When either changes, that part of the picture is drawn anew.</summary>
+/// <summary>
+/// What an element has drawn, as one number, and where, in pixels. When either changes, that part of the picture is drawn anew.
+/// </summary>
 struct Trace
 {
     Stamp stamp;

@@ -4,8 +4,8 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// The interface's typeface, Inter, and Noto Sans Arabic for what it cannot write. The program brings both along: hardly any machine has them.
-/// All other scripts are taken from the typefaces of the system.
+/// The interface's typeface, Inter, and Noto Sans Arabic for what it cannot write. The program brings both along: hardly any machine has
+/// them. All other scripts are taken from the typefaces of the system.
 /// </summary>
 sealed class Typefaces : FontMapper, ICharacterMatcher
 {

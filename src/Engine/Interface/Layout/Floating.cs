@@ -10,9 +10,9 @@ public interface IMarks
 }
 
 /// <summary>
-/// Bars and tools that float over a view, none of them on another one. Those that hold on to an edge come first. The lower bar takes the room
-/// between them, or a row of its own above them. What follows something in the view gets the nearest free place, the topmost child first.
-/// What finds none breaks into lines where it can. Messages stand above the lower bar, and what follows gives way to them too.
+/// Bars and tools that float over a view, none of them on another one. Those that hold on to an edge come first. The lower bar takes the
+/// room between them, or a row of its own above them. What follows something in the view gets the nearest free place, the topmost child
+/// first. What finds none breaks into lines where it can. Messages stand above the lower bar, and what follows gives way to them too.
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
@@ -63,7 +63,8 @@ public sealed class Floating : Component, IArranges
     }
 
     /// <summary>A child follows something in the view.</summary>
-    /// <param name="wishes">Where its upper left corner may lie, from the view's upper left corner. The first one that is free counts; else the free place nearest to the first.</param>
+    /// <param name="wishes">Where its upper left corner may lie, from the view's upper left corner. The first one that is free counts; else
+    /// the free place nearest to the first.</param>
     public void Follow(SceneObject item, params ReadOnlySpan<Vector2> wishes) => Follow(item, wishes, overMarks: false);
 
     /// <summary>The same for what may cover what is drawn over the view, as a field that takes the place of a length.</summary>

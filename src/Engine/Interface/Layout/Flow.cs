@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line; it and what yields become
-/// as narrow as they may before another child has to leave the line.
+/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line; it and what yields
+/// become as narrow as they may before another child has to leave the line.
 /// </summary>
 public sealed class Flow : Group
 {

@@ -52,7 +52,9 @@ public sealed partial class LayoutRect
         owner.Parent?.rect?.ContentChanged();
     }
 
-    /// <summary>What is in the element asks for another size. Where the element's own size does not follow, the rest stays as it is.</summary>
+    /// <summary>
+    /// What is in the element asks for another size. Where the element's own size does not follow, the rest stays as it is.
+    /// </summary>
     internal void ContentChanged()
     {
         Ask();
@@ -149,7 +151,9 @@ public sealed partial class LayoutRect
         }
     }
 
-    /// <summary>Takes the place that a group has chosen; the element's position then tells it from the parent's upper left corner.</summary>
+    /// <summary>
+    /// Takes the place that a group has chosen; the element's position then tells it from the parent's upper left corner.
+    /// </summary>
     public void Place(float left, float top, float newWidth, float newHeight, Vector2 parentSize, bool mirrored)
     {
         var found = Shaped(new Vector2(newWidth, newHeight));

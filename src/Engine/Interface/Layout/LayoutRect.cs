@@ -120,7 +120,10 @@ public sealed partial class LayoutRect
         set => Set(ref maxHeight, value);
     }
 
-    /// <summary>Width divided by height, for elements that keep their shape: they are as high as their width asks for, and no larger than their place. 0: any shape.</summary>
+    /// <summary>
+    /// Width divided by height, for elements that keep their shape: they are as high as their width asks for, and no larger than their
+    /// place. 0: any shape.
+    /// </summary>
     public float Aspect
     {
         get => aspect;
@@ -148,7 +151,9 @@ public sealed partial class LayoutRect
         set => Set(ref free, value);
     }
 
-    /// <summary>Whether what lies inside stays as it is in languages that are read from right to left: plans, pictures, undo and redo.</summary>
+    /// <summary>
+    /// Whether what lies inside stays as it is in languages that are read from right to left: plans, pictures, undo and redo.
+    /// </summary>
     public bool FixedDirection
     {
         get => fixedDirection;
@@ -192,7 +197,9 @@ public sealed partial class LayoutRect
         return [ToScreen(least), ToScreen(new Vector2(least.X, most.Y)), ToScreen(most), ToScreen(new Vector2(most.X, least.Y))];
     }
 
-    /// <summary>From the element's own units, counted from its pivot with y upwards, to pixels from the window's lower left corner.</summary>
+    /// <summary>
+    /// From the element's own units, counted from its pivot with y upwards, to pixels from the window's lower left corner.
+    /// </summary>
     public Vector2 ToScreen(Vector2 own) => owner.PointToWorld(new Vector3(own, 0)) is var point ? new Vector2(point.X, point.Y) : default;
 
     internal LayoutRect CopyFor(SceneObject copy) =>

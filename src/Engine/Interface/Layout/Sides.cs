@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One child at each side, and one that stays in the middle: the first one becomes shorter for it, down to its least width. Only the last one can
-/// push it aside.
+/// One child at each side, and one that stays in the middle: the first one becomes shorter for it, down to its least width. Only the last
+/// one can push it aside.
 /// </summary>
 public sealed class Sides : Group
 {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A thing in a grid, with a picture or without: it rises under the pointer, shows what can be done with it, and can be selected.</summary>
+/// <summary>
+/// A thing in a grid, with a picture or without: it rises under the pointer, shows what can be done with it, and can be selected.
+/// </summary>
 public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 {
     const float Radius = 12;

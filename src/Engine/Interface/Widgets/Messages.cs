@@ -11,7 +11,10 @@ public static class Messages
 
     static readonly Colour bright = Colour.Hex(0x9BD3B4);
 
-    /// <summary>Says that something has happened. It goes by itself: after 2 seconds, later when it is long, and after 6 with an action or when it is an error.</summary>
+    /// <summary>
+    /// Says that something has happened. It goes by itself: after 2 seconds, later when it is long, and after 6 with an action or when it
+    /// is an error.
+    /// </summary>
     /// <param name="seconds">Another time to stay.</param>
     /// <param name="owner">What the action needs: when that goes, the message does.</param>
     public static SceneObject Toast(

@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A number between two ends that can be typed or counted up and down. What was typed is checked when the field is left. <see cref="Ui.Number"/> makes one.</summary>
+/// <summary>
+/// A number between two ends that can be typed or counted up and down. What was typed is checked when the field is left.
+/// <see cref="Ui.Number"/> makes one.
+/// </summary>
 public sealed class NumberField : Graphic, IKeys, IUpdate
 {
     double value,

@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Where a panel rests in one of its states.</summary>
 public readonly record struct PanelState(Vector2 Position, float Opacity = 1, bool Shown = true);
 
-/// <summary>Moves a panel between states that are known by name. At the end of each movement it rests exactly where the state says.</summary>
+/// <summary>
+/// Moves a panel between states that are known by name. At the end of each movement it rests exactly where the state says.
+/// </summary>
 public sealed class PanelAnimation : Component, ILateUpdate
 {
     Vector2 fromPosition;
@@ -31,7 +33,9 @@ public sealed class PanelAnimation : Component, ILateUpdate
             Play(StateWhenEnabled);
     }
 
-    /// <summary>Goes to a state, from wherever the panel is now. A component that is switched off goes there when it is switched on.</summary>
+    /// <summary>
+    /// Goes to a state, from wherever the panel is now. A component that is switched off goes there when it is switched on.
+    /// </summary>
     public void Play(string name, Action? whenDone = null)
     {
         if (!States.TryGetValue(name, out var state))

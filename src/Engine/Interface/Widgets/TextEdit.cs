@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Text being edited: its caret, its selection, and the way back. Positions lie between whole characters as people see them.</summary>
+/// <summary>
+/// Text being edited: its caret, its selection, and the way back. Positions lie between whole characters as people see them.
+/// </summary>
 sealed class TextEdit
 {
     readonly Stack<(string Text, int Caret)> undo = new(),

@@ -37,7 +37,9 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
         partly,
         wrong;
 
-    /// <summary>Raised when the state has changed, by the user or by code, and when the user clicks the one of a group that is on already.</summary>
+    /// <summary>
+    /// Raised when the state has changed, by the user or by code, and when the user clicks the one of a group that is on already.
+    /// </summary>
     public event Action<bool>? Changed;
 
     public ToggleKind Kind

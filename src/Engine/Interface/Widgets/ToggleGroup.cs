@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Of the toggles of a group at most one is on. Put it on the object around them, so that copies get a group of their own.</summary>
+/// <summary>
+/// Of the toggles of a group at most one is on. Put it on the object around them, so that copies get a group of their own.
+/// </summary>
 public sealed class ToggleGroup : Component
 {
     internal List<Toggle> Members { get; } = [];

@@ -6,7 +6,10 @@ namespace Engine;
 /// <summary>Numbers as keyboards and devices of many scripts write them.</summary>
 public static class WrittenNumber
 {
-    /// <summary>The same text with the digits from 0 to 9 and a common minus. Marks of the Arabic script become a decimal comma, or go where they group thousands.</summary>
+    /// <summary>
+    /// The same text with the digits from 0 to 9 and a common minus. Marks of the Arabic script become a decimal comma, or go where they
+    /// group thousands.
+    /// </summary>
     public static string Plain(string text)
     {
         if (Ascii.IsValid(text))

@@ -5,7 +5,10 @@ using Newtonsoft.Json.Serialization;
 
 namespace Venmora.Backend;
 
-/// <summary>What an answer holds that cannot be read: a value costs itself, or else the record around it. The parts of a room or an offer cost the whole of it, because half of one would be saved.</summary>
+/// <summary>
+/// What an answer holds that cannot be read: a value costs itself, or else the record around it. The parts of a room or an offer cost the
+/// whole of it, because half of one would be saved.
+/// </summary>
 sealed class AnswerGaps
 {
     int count;
@@ -42,7 +45,9 @@ sealed class AnswerGaps
                 && (place.Error is UnfitValueException || TolerantContracts.IsOfMaker(holder.GetType())),
         };
 
-    /// <summary>Without its number nobody finds a record again, and nobody offers a product for nothing because its price cannot be read.</summary>
+    /// <summary>
+    /// Without its number nobody finds a record again, and nobody offers a product for nothing because its price cannot be read.
+    /// </summary>
     static bool IsNeeded(object holder, string member) =>
         member.Equals("Id", StringComparison.OrdinalIgnoreCase)
         || holder is Sales.Product or ProposalDetails && member.EndsWith("Price", StringComparison.OrdinalIgnoreCase);

@@ -6,7 +6,9 @@ namespace Venmora.Backend;
 /// <summary>Texts for web pages come with their marks, and people are to read words.</summary>
 static partial class MarkedText
 {
-    /// <summary>The words, with a line for each paragraph and point. What bears no such marks stays as it is, "&lt;" and "&amp;" included.</summary>
+    /// <summary>
+    /// The words, with a line for each paragraph and point. What bears no such marks stays as it is, "&lt;" and "&amp;" included.
+    /// </summary>
     public static string Plain(string text)
     {
         // Some have been prepared for a page twice.

@@ -31,7 +31,9 @@ public static partial class Numbers
     /// <summary>"1.234,50 TRY": amounts look the same in every language.</summary>
     public static string Amount(decimal value, string? currency = null) => $"{value.ToString("N2", turkish)} {currency}".TrimEnd();
 
-    /// <summary>An amount that somebody has typed. Before exactly three digits a point groups thousands: "18.450" is no small amount.</summary>
+    /// <summary>
+    /// An amount that somebody has typed. Before exactly three digits a point groups thousands: "18.450" is no small amount.
+    /// </summary>
     public static bool TryReadAmount(string? text, out decimal value)
     {
         text = WrittenNumber.Plain(text ?? "").Replace(" ", "").Replace("\u00a0", "");
@@ -56,7 +58,10 @@ public static partial class Numbers
     [GeneratedRegex(@"^\d+([.,]\d*)?$")]
     private static partial Regex Ungrouped();
 
-    /// <summary>With seven digits and the decimal mark of this device, or with a comma where that is neither a comma nor a point: others have to read it.</summary>
+    /// <summary>
+    /// With seven digits and the decimal mark of this device, or with a comma where that is neither a comma nor a point: others have to
+    /// read it.
+    /// </summary>
     public static string Write(float value) => WrittenNumber.Plain(value.ToString("G7", CultureInfo.CurrentCulture));
 
     public static float ReadFloat(string? text, float otherwise = 0) => TryRead(text, out float value) ? value : otherwise;

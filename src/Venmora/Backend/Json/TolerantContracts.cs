@@ -7,8 +7,8 @@ using Newtonsoft.Json.Serialization;
 namespace Venmora.Backend;
 
 /// <summary>
-/// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark, and dates in other forms. A record that
-/// is missing in a list costs its row and not the list, and a name stays on its line.
+/// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark, and dates in other forms. A record
+/// that is missing in a list costs its row and not the list, and a name stays on its line.
 /// </summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
@@ -53,7 +53,9 @@ sealed class TolerantContracts : DefaultContractResolver
             inner.SetValue(target, isName && value is string name ? OnOneLine(name) : value);
         }
 
-        /// <summary>Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.</summary>
+        /// <summary>
+        /// Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.
+        /// </summary>
         static string OnOneLine(string name) =>
             name.Any(char.IsControl)
                 ? string.Join(
@@ -78,7 +80,9 @@ sealed class TolerantContracts : DefaultContractResolver
         return contract;
     }
 
-    /// <summary>Some servers answer in another order than that of the outline, or name a wall twice: the room would fold in on itself.</summary>
+    /// <summary>
+    /// Some servers answer in another order than that of the outline, or name a wall twice: the room would fold in on itself.
+    /// </summary>
     static void Arrange(List<RoomWallDTO> walls)
     {
         var known = new HashSet<(int, int, int, int)>();

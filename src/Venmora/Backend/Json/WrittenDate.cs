@@ -4,7 +4,9 @@ using Engine;
 
 namespace Venmora.Backend;
 
-/// <summary>Dates as backends, sheets and people write them: "2026-12-26T14:05:00", "26.12.2026 14:05", "20261226", or the time since 1970.</summary>
+/// <summary>
+/// Dates as backends, sheets and people write them: "2026-12-26T14:05:00", "26.12.2026 14:05", "20261226", or the time since 1970.
+/// </summary>
 static partial class WrittenDate
 {
     static readonly string[] times = ["H:mm", "H:mm:ss", "H:mm:ss.FFFFFFF", "H.mm", "H.mm.ss", "h:mm tt", "h:mm:ss tt"];

@@ -38,11 +38,9 @@ public static class PlacedRecords
     {
         var (position, angles, scale) = (placed.Position, placed.WorldAngles, placed.LocalScale);
         record.MapPosition(position.X, position.Y, position.Z);
-        (record.RotationX, record.RotationY, record.RotationZ) = (
-            Thousandths.From(angles.X),
-            Thousandths.From(angles.Y),
-            Thousandths.From(angles.Z)
-        );
+        record.RotationX = Thousandths.From(angles.X);
+        record.RotationY = Thousandths.From(angles.Y);
+        record.RotationZ = Thousandths.From(angles.Z);
         record.RotationW = Thousandths.From(placed.LocalRotation.Z);
         (record.ScaleX, record.ScaleY, record.ScaleZ) = (Thousandths.From(scale.X), Thousandths.From(scale.Y), Thousandths.From(scale.Z));
     }

@@ -18,7 +18,10 @@ public class tovakDTO
 
     // What follows is left out where there is nothing to tell. Who does not know it passes over it.
 
-    /// <summary>The middle of the room's corners when the object was saved, in thousandths of a metre. Another design may have moved the walls since.</summary>
+    /// <summary>
+    /// The middle of the room's corners when the object was saved, in thousandths of a metre. Another design may have moved the walls
+    /// since.
+    /// </summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public int[]? Middle { get; set; }
 
@@ -62,7 +65,9 @@ public class tovakDTO
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public int[]? Scale { get; set; }
 
-    /// <summary>What kind of kitchen unit it is, and on which side its handle sits; the last one is there when it was moved to that side.</summary>
+    /// <summary>
+    /// What kind of kitchen unit it is, and on which side its handle sits; the last one is there when it was moved to that side.
+    /// </summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public ObjectType? Kind { get; set; }
 

@@ -7,7 +7,9 @@ public class AddDesignImageViewModel : BaseDTO
 {
     public int RoomDesignId { get; set; }
 
-    /// <summary>For a background photo the time when it was saved. It counts only while that is later than the design's last change.</summary>
+    /// <summary>
+    /// For a background photo the time when it was saved. It counts only while that is later than the design's last change.
+    /// </summary>
     public string? Title { get; set; }
 
     /// <summary>"R3D" marks the background photo.</summary>

@@ -34,8 +34,9 @@ public class CustomerRoomDTO : BaseDTO
     public bool WallsUnanswered { get; set; }
 
     /// <summary>
-    /// Never sent: marks of the walls from which the user went on, and of all that he has saved since. Any others on the backend are somebody
-    /// else's. Nothing where there is nothing to compare: the backend has just taken them, the room is new, or an earlier version has kept it.
+    /// Never sent: marks of the walls from which the user went on, and of all that he has saved since. Any others on the backend are
+    /// somebody else's. Nothing where there is nothing to compare: the backend has just taken them, the room is new, or an earlier version
+    /// has kept it.
     /// </summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public List<string>? KnownWalls { get; set; }

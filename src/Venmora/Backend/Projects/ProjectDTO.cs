@@ -41,7 +41,9 @@ public class ProjectDTO : BaseDTO
     public List<ProjectImage>? ProjectImages { get; set; }
     public int[]? SelectedRooms { get; set; }
 
-    /// <summary>Only in files of this device: whoever named the project knows whether the backend has a customer with its mail address.</summary>
+    /// <summary>
+    /// Only in files of this device: whoever named the project knows whether the backend has a customer with its mail address.
+    /// </summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool CustomerChecked { get; set; }
 

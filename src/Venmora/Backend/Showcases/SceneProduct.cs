@@ -25,7 +25,9 @@ public class SceneProduct : SceneRecord, IPlaced
     public int ScaleZ { get; set; }
     public List<SceneProductTexture>? SceneProductTextures { get; set; }
 
-    /// <summary>The product as the design had it that the showcase was made from, with what was chosen for it; not every server tells.</summary>
+    /// <summary>
+    /// The product as the design had it that the showcase was made from, with what was chosen for it; not every server tells.
+    /// </summary>
     public DesignObjectDTO? Placed { get; set; }
 
     [JsonIgnore]

@@ -25,7 +25,9 @@ public class AddUpdateTask
     [JsonIgnore]
     public List<Assigned> People { get; private set; } = [];
 
-    /// <summary>An existing task, opened for editing. What the editor does not show goes back as it came: the backend forgets what is not sent.</summary>
+    /// <summary>
+    /// An existing task, opened for editing. What the editor does not show goes back as it came: the backend forgets what is not sent.
+    /// </summary>
     public static AddUpdateTask From(Task task) =>
         new()
         {
@@ -43,7 +45,10 @@ public class AddUpdateTask
             People = [.. task.Assigned ?? []],
         };
 
-    /// <summary>Takes over what somebody else has changed since the task was opened, except where this user has too. Gives the text of his that would be lost so.</summary>
+    /// <summary>
+    /// Takes over what somebody else has changed since the task was opened, except where this user has too. Gives the text of his that
+    /// would be lost so.
+    /// </summary>
     public string? Follow(AddUpdateTask opened, AddUpdateTask theirs)
     {
         T Latest<T>(Func<AddUpdateTask, T> of) => Equals(of(this), of(opened)) ? of(theirs) : of(this);
@@ -51,17 +56,13 @@ public class AddUpdateTask
             .Where(text => text(theirs) is { Length: > 0 } && text(theirs) != text(opened) && text(theirs) != Latest(text))
             .Select(text => text(theirs))
             .FirstOrDefault();
-        (Title, Description, StartDate, DueDate) = (
-            Latest(task => task.Title),
-            Latest(task => task.Description),
-            Latest(task => task.StartDate),
-            Latest(task => task.DueDate)
-        );
-        (TaskTypeId, TaskProcessTypeId, TaskStateId) = (
-            Latest(task => task.TaskTypeId),
-            Latest(task => task.TaskProcessTypeId),
-            Latest(task => task.TaskStateId)
-        );
+        Title = Latest(task => task.Title);
+        Description = Latest(task => task.Description);
+        StartDate = Latest(task => task.StartDate);
+        DueDate = Latest(task => task.DueDate);
+        TaskTypeId = Latest(task => task.TaskTypeId);
+        TaskProcessTypeId = Latest(task => task.TaskProcessTypeId);
+        TaskStateId = Latest(task => task.TaskStateId);
         (CloseDate, ParentTask, Result) = (theirs.CloseDate, theirs.ParentTask, theirs.Result);
         if (AssignedTo == opened.AssignedTo)
             People = [.. theirs.People];

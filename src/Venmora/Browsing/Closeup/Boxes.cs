@@ -13,7 +13,8 @@ sealed class Boxes
     readonly List<Vector2> places = [];
     readonly List<int> triangles = [];
 
-    /// <param name="origin">Where the picture begins, so that it runs on from one box to the next. Left out: at each face's lower left corner.</param>
+    /// <param name="origin">Where the picture begins, so that it runs on from one box to the next. Left out: at each face's lower left
+    /// corner.</param>
     /// <param name="across">The picture lies on its side.</param>
     public Boxes Add(Vector3 low, Vector3 high, Vector3? origin = null, bool across = false)
     {

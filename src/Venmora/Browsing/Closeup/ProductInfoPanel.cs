@@ -5,7 +5,10 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>"ProductInfoPanel": a product on its stage, and beside it what there is to know and to choose. The texts are there at once, the stage follows.</summary>
+/// <summary>
+/// "ProductInfoPanel": a product on its stage, and beside it what there is to know and to choose. The texts are there at once, the stage
+/// follows.
+/// </summary>
 sealed partial class ProductInfoPanel : Component, IUpdate
 {
     const int OnFurniture = 122,
@@ -297,7 +300,9 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             view.Rect.Fill(right: width);
     }
 
-    /// <summary>The way back may have a long name. It becomes shorter where it meets the buttons, and the hint steps down where it meets that.</summary>
+    /// <summary>
+    /// The way back may have a long name. It becomes shorter where it meets the buttons, and the hint steps down where it meets that.
+    /// </summary>
     void ArrangeAbove(float width)
     {
         const float between = 12;

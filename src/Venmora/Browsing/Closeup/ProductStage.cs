@@ -57,7 +57,8 @@ sealed class ProductStage
                 new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { backdrop, Model } },
                 focus,
                 new SceneObject("Sky", sky),
-                // High enough to come in over the backdrop, and from the side: what runs along boards and panels shows its relief only across.
+                // High enough to come in over the backdrop, and from the side: what runs along boards and panels shows its relief only
+                // across.
                 new SceneObject("Sun", sun) { LocalAngles = new Vector3(54, 52, 0) },
                 new SceneObject("Fill", fill) { LocalAngles = new Vector3(20, 350, 0) },
                 new SceneObject("Main Camera", camera, Orbit).Hidden(),

@@ -103,10 +103,8 @@ sealed class ProductWords : Component
             top.Children.Add(badge);
             badge.Index = 0;
         }
-        (viewer.Shown, projection.Shown) = (
-            ProductViewer.AddressOf(product, null) is not null,
-            ProjectManagement.projectInstance is { MayProject: true }
-        );
+        viewer.Shown = ProductViewer.AddressOf(product, null) is not null;
+        projection.Shown = ProjectManagement.projectInstance is { MayProject: true };
         viewer.Parent!.Shown = viewer.Shown || projection.Shown;
         if (viewer.Shown)
             top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));

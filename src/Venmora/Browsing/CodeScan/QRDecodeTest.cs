@@ -5,7 +5,10 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>Takes the codes that hang in a showroom, seen by the camera, typed or from a picture: one opens a room, another one belongs to a product.</summary>
+/// <summary>
+/// Takes the codes that hang in a showroom, seen by the camera, typed or from a picture: one opens a room, another one belongs to a
+/// product.
+/// </summary>
 public sealed class QRDecodeTest : Component
 {
     const int BelongsToNothing = 610,

@@ -127,12 +127,10 @@ public sealed class DisplaySettings : Component
     void Arrange(WindowShape shape)
     {
         Object.Rect.Fill();
-        (Object.Rect.AnchorMin, Object.Rect.AnchorMax, Object.Rect.Pivot, Object.Rect.Width) = (
-            Vector2.UnitX,
-            new Vector2(1, stage is not null && shape == WindowShape.Tall ? 0.5f : 1),
-            new Vector2(1, 0.5f),
-            392
-        );
+        Object.Rect.AnchorMin = Vector2.UnitX;
+        Object.Rect.AnchorMax = new Vector2(1, stage is not null && shape == WindowShape.Tall ? 0.5f : 1);
+        Object.Rect.Pivot = new Vector2(1, 0.5f);
+        Object.Rect.Width = 392;
     }
 
     /// <summary>The open panel.</summary>

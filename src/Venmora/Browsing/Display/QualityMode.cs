@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>Whether the user wants to see products on the web too, where they are shown larger. Before the first time he is asked.</summary>
+/// <summary>
+/// Whether the user wants to see products on the web too, where they are shown larger. Before the first time he is asked.
+/// </summary>
 static class QualityMode
 {
     const string Key = "SelectedMode";

@@ -28,7 +28,10 @@ public sealed partial class Favourites
     Routine? sending;
     string? sendingTo;
 
-    /// <summary>Sends and says in the form how it went. The form closes only when all has arrived; after a failure the next try goes on where it ended.</summary>
+    /// <summary>
+    /// Sends and says in the form how it went. The form closes only when all has arrived; after a failure the next try goes on where it
+    /// ended.
+    /// </summary>
     public Routine Send(Customer customer, IReadOnlyCollection<int> products, CustomerForm form)
     {
         // A second press means the same; somebody else has his turn afterwards.

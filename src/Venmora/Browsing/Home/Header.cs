@@ -149,11 +149,9 @@ static class Header
         top.Need<Row>().Padding = (wide ? 32 : 24, 0);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
-            (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (
-                new Vector2(0, edge),
-                new Vector2(1, edge),
-                new Vector2(0.5f, edge)
-            );
+            bar.Rect.AnchorMin = new Vector2(0, edge);
+            bar.Rect.AnchorMax = new Vector2(1, edge);
+            bar.Rect.Pivot = new Vector2(0.5f, edge);
             (bar.Rect.Position, bar.Rect.RelativeSize, bar.Rect.Height) = (Vector2.Zero, Vector2.Zero, size);
         }
         page.Rect.Fill(top: height, bottom: lower.Shown ? High : 0);

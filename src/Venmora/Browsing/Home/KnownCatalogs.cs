@@ -15,7 +15,10 @@ static class KnownCatalogs
     public static HttpRequest Ask(string language) =>
         HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
 
-    /// <summary>The list in the reply, or that of the last reply for the language, else of the last one that could be read; absent when there is none.</summary>
+    /// <summary>
+    /// The list in the reply, or that of the last reply for the language, else of the last one that could be read; absent when there is
+    /// none.
+    /// </summary>
     public static List<Backend.Catalogue.Catalog>? Take(HttpRequest request, string language)
     {
         var list = request.Result<List<Backend.Catalogue.Catalog>>();

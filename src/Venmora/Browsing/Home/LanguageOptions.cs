@@ -239,7 +239,9 @@ public sealed class LanguageOptions : Component
         PreferenceStore.Flush();
     }
 
-    /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language, and goes on where he was.</summary>
+    /// <summary>
+    /// Whoever came to look and chooses nothing keeps the catalogue that he has, and its language, and goes on where he was.
+    /// </summary>
     public void Leave()
     {
         if (languageBefore.Length > 0 && languageBefore != PreferenceStore.GetString("Language"))

@@ -32,10 +32,8 @@ static class MainScene
             },
             out var screen
         );
-        var (first, showrooms) = (
-            HomePage.Make().Filling(),
-            new ShowroomsPage(() => main!.BackToMainScreen(), () => ProjectManagement.projectInstance!.ReturnToProduct())
-        );
+        var first = HomePage.Make().Filling();
+        var showrooms = new ShowroomsPage(() => main!.BackToMainScreen(), () => ProjectManagement.projectInstance!.ReturnToProduct());
         var home = Header.Above("HomePanel", new SceneObject("Pages") { Children = { first, showrooms.Page.Filling() } }).Hidden();
         var waiting = LoadingOverlay.Make(out var overlay);
         waiting.Rect.Fill();

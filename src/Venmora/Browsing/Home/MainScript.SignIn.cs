@@ -116,23 +116,21 @@ public sealed partial class MainScript
 
     static void Take(LoggedUserInfo user, bool offline)
     {
-        (LoginConfiguration.UserID, LoginConfiguration.UserType, LoginConfiguration.Customer) = (
-            user.UserID,
-            user.UserType ?? "",
-            user.Customer
-        );
-        (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (
-            user.Email,
-            user.FirstName,
-            user.LastName,
-            user.PhoneNumber
-        );
+        LoginConfiguration.UserID = user.UserID;
+        LoginConfiguration.UserType = user.UserType ?? "";
+        LoginConfiguration.Customer = user.Customer;
+        LoginConfiguration.Email = user.Email;
+        LoginConfiguration.FirstName = user.FirstName;
+        LoginConfiguration.LastName = user.LastName;
+        LoginConfiguration.PhoneNumber = user.PhoneNumber;
         (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline) = (true, offline);
         ProductManagement.FavoriteList = null;
         Favourites.Current.Load();
     }
 
-    /// <summary>Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.</summary>
+    /// <summary>
+    /// Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.
+    /// </summary>
     bool GetLoggedInUserInfoLocalFile(string name, string password)
     {
         if (
@@ -148,7 +146,9 @@ public sealed partial class MainScript
         return true;
     }
 
-    /// <summary>Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.</summary>
+    /// <summary>
+    /// Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.
+    /// </summary>
     internal static IEnumerator TakeOverWorkspace()
     {
         var token = QVSConnectionPool.AccessToken;

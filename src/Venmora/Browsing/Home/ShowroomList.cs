@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>The showrooms that can be visited. Two lists of the content server name them; what stands in the first is open to everybody.</summary>
+/// <summary>
+/// The showrooms that can be visited. Two lists of the content server name them; what stands in the first is open to everybody.
+/// </summary>
 public sealed class ShowroomList
 {
     readonly ContentList<SceneManagement.Scene> open = new("NewImgMapSceneList.txt", "NewImgMapSceneList"),

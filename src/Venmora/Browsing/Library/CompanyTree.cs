@@ -9,7 +9,9 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>What the company itself sells, as a tab of the designer's library: its series, and in them tiles that letters and filters narrow.</summary>
+/// <summary>
+/// What the company itself sells, as a tab of the designer's library: its series, and in them tiles that letters and filters narrow.
+/// </summary>
 public sealed class CompanyTree : LibraryTree
 {
     const float ChipHeight = 28;

@@ -7,7 +7,9 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>What is new, from the maker's web site, which exists in Turkish and English. Without it the home does without this section.</summary>
+/// <summary>
+/// What is new, from the maker's web site, which exists in Turkish and English. Without it the home does without this section.
+/// </summary>
 sealed class TrendsAndNews : Component
 {
     public const int MAX_RANDOM_NUMBER = 100;

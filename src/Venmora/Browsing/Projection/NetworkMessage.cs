@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Venmora.Browsing;
 
-/// <summary>What travels between the program and a showroom's PC: a kind and a length, two bytes each with the higher one first, then a text.</summary>
+/// <summary>
+/// What travels between the program and a showroom's PC: a kind and a length, two bytes each with the higher one first, then a text.
+/// </summary>
 readonly record struct NetworkMessage(ushort Kind, string Text = "")
 {
     /// <summary>The PC says these two when somebody has come and before it goes.</summary>

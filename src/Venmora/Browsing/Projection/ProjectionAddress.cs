@@ -2,7 +2,9 @@ using Engine;
 
 namespace Venmora.Browsing;
 
-/// <summary>Where the showroom's PC is. A lost connection makes it unknown again; the last one is offered when somebody is asked for it.</summary>
+/// <summary>
+/// Where the showroom's PC is. A lost connection makes it unknown again; the last one is offered when somebody is asked for it.
+/// </summary>
 static class ProjectionAddress
 {
     const string KnownKey = "ParquetProjectionServerIP",

@@ -45,11 +45,9 @@ public sealed class AdjustContent : Component
         if (SettingList.FirstOrDefault(entry => entry.AspectRatio == shape) is not { } known)
             return;
         var settings = Landscape ? known.Landscape : known.Portrait;
-        (ContentCreatorInstance.CellSize, ContentCreatorInstance.CellSpace, ContentCreatorInstance.ColumnCount) = (
-            settings.CellSize,
-            settings.Spacing,
-            settings.ConstraintCount
-        );
+        ContentCreatorInstance.CellSize = settings.CellSize;
+        ContentCreatorInstance.CellSpace = settings.Spacing;
+        ContentCreatorInstance.ColumnCount = settings.ConstraintCount;
         ContentCreatorInstance.ArrangeChildObjectsBySceneIndex(Object.World.SceneNumber);
     }
 }

@@ -5,7 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>"LeftPanel": the collection's series, one below the other. In narrow windows a chip opens them as a sheet over the page.</summary>
+/// <summary>
+/// "LeftPanel": the collection's series, one below the other. In narrow windows a chip opens them as a sheet over the page.
+/// </summary>
 public sealed class CategoryTree
 {
     readonly ProductScene scene;

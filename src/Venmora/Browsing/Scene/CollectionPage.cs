@@ -185,7 +185,9 @@ public sealed class CollectionPage : Component
         scene.Tree.Mark(category);
     }
 
-    /// <summary>Gives the finder the products and filters of the open category. A series below it without filters of its own has those around it.</summary>
+    /// <summary>
+    /// Gives the finder the products and filters of the open category. A series below it without filters of its own has those around it.
+    /// </summary>
     /// <param name="filtersOf">Left out: its own.</param>
     public void Narrow(int? filtersOf = null)
     {

@@ -10,7 +10,9 @@ namespace Venmora.Browsing;
 /// <param name="view">In which the page is seen.</param>
 public sealed class ContentCreator(ScrollView view) : Component
 {
-    /// <summary>The narrowest that a card may be; as many as fit share the width. The height is that of the words below the picture.</summary>
+    /// <summary>
+    /// The narrowest that a card may be; as many as fit share the width. The height is that of the words below the picture.
+    /// </summary>
     public Vector2 CellSize { get; set; } = new(200, CardLook.Page.WordsHeight);
 
     /// <summary>Between columns and between rows.</summary>
@@ -102,11 +104,11 @@ public sealed class ContentCreator(ScrollView view) : Component
     public void ArrangeChildObjects()
     {
         foreach (var cards in Grids)
-            (cards.Need<Grid>().Columns, cards.Need<Grid>().Spacing, cards.Need<Grid>().RowSpacing) = (
-                ColumnCount,
-                CellSpace.X,
-                CellSpace.Y
-            );
+        {
+            cards.Need<Grid>().Columns = ColumnCount;
+            cards.Need<Grid>().Spacing = CellSpace.X;
+            cards.Need<Grid>().RowSpacing = CellSpace.Y;
+        }
     }
 
     public void ArrangeChildObjectsBySceneIndex(int scene)

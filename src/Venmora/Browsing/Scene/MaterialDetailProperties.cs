@@ -3,7 +3,10 @@ using Venmora.Backend.Catalogue;
 
 namespace Venmora.Browsing;
 
-/// <summary>The products of a series that belong to one class, or the favourites of a series, the largest first. In a series each picture is cut to its product's proportions.</summary>
+/// <summary>
+/// The products of a series that belong to one class, or the favourites of a series, the largest first. In a series each picture is cut to
+/// its product's proportions.
+/// </summary>
 public sealed class MaterialDetailProperties(ProductScene scene) : Component
 {
     public required List<Product> productList { get; init; }

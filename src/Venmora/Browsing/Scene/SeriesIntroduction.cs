@@ -40,14 +40,10 @@ static class SeriesIntroduction
                     var tall = shape == WindowShape.Tall;
                     const float share = 0.58f,
                         above = 0.74f;
-                    (carousel.Rect.AnchorMin, carousel.Rect.AnchorMax) = (
-                        new Vector2(0, tall ? 1 - above : 0),
-                        new Vector2(tall ? 1 : share, 1)
-                    );
-                    (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (
-                        new Vector2(tall ? 0 : share, 0),
-                        new Vector2(1, tall ? 1 - above : 1)
-                    );
+                    carousel.Rect.AnchorMin = new Vector2(0, tall ? 1 - above : 0);
+                    carousel.Rect.AnchorMax = new Vector2(tall ? 1 : share, 1);
+                    beside.Rect.AnchorMin = new Vector2(tall ? 0 : share, 0);
+                    beside.Rect.AnchorMax = new Vector2(1, tall ? 1 - above : 1);
                     beside.Need<Column>().Padding = tall ? default : new Insets(32, 0, 0, 0);
                 },
             }

@@ -7,7 +7,10 @@ namespace Venmora.Catalog;
 /// <summary>Finds out what a choice costs.</summary>
 static class ChoicePrices
 {
-    /// <summary>A stored design says what its choices cost when it was saved, or whatever its writer liked. What is no longer offered keeps that price.</summary>
+    /// <summary>
+    /// A stored design says what its choices cost when it was saved, or whatever its writer liked. What is no longer offered keeps that
+    /// price.
+    /// </summary>
     public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices)
     {
         var offered = new OfferedChoices();

@@ -16,7 +16,9 @@ static class ChosenMaterials
     public static Node? TextureOf(string? value) =>
         string.IsNullOrEmpty(value) ? null : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNode(value)?.Node;
 
-    /// <summary>The parts of a product that show a property. Doors that are not on it do not count, those that are only hidden do.</summary>
+    /// <summary>
+    /// The parts of a product that show a property. Doors that are not on it do not count, those that are only hidden do.
+    /// </summary>
     public static IEnumerable<SceneObject> PartsShowing(SceneObject product, int property) =>
         Below(product, product.Get<ObjectProperties>()?.doorName)
             .Where(part => part.Get<CatologProperties>()?.CatalogProp == property && part.Get<MeshRenderer>() is not null);
@@ -34,10 +36,13 @@ static class ChosenMaterials
     }
 
     /// <summary>What was chosen for a part, and how it is to be shown.</summary>
-    /// <param name="Replaces">Which parts take it in place of what somebody has put there; those that nobody has touched take it anyway.</param>
+    /// <param name="Replaces">Which parts take it in place of what somebody has put there; those that nobody has touched take it
+    /// anyway.</param>
     public sealed record Wish(SceneObject Product, CustomerRoomProductSelection Choice, Predicate<SceneObject> Replaces);
 
-    /// <summary>Fetches all that is missing side by side. A choice that is another one by the time its material arrives is left alone.</summary>
+    /// <summary>
+    /// Fetches all that is missing side by side. A choice that is another one by the time its material arrives is left alone.
+    /// </summary>
     /// <param name="failed">Told when something could not be fetched.</param>
     public static IEnumerator Put(IEnumerable<Wish> wishes, Action? failed = null)
     {

@@ -87,7 +87,9 @@ static class Compartments
             _ => Texts.Of("Orta", "Middle"),
         };
 
-    /// <summary>Puts a fitting on the left "L", on the right "R", into the middle "N" or into a compartment by its name. Returns why it cannot be.</summary>
+    /// <summary>
+    /// Puts a fitting on the left "L", on the right "R", into the middle "N" or into a compartment by its name. Returns why it cannot be.
+    /// </summary>
     public static string? Put(SceneObject fitting, SceneObject body, string side)
     {
         var now = fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
@@ -122,7 +124,9 @@ static class Compartments
             _ => "N",
         };
 
-    /// <summary>The first place of a new fitting: in the first compartment, as low as it may hang and above what is there already.</summary>
+    /// <summary>
+    /// The first place of a new fitting: in the first compartment, as low as it may hang and above what is there already.
+    /// </summary>
     public static void PutFirst(SceneObject fitting, SceneObject body)
     {
         var name = Of(body, Left) is not null ? Left : Middle;

@@ -5,7 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.Catalog;
 
-/// <summary>"CatalogCanvas": the product on its stage, from left to right followed by its properties and the values of the open one.</summary>
+/// <summary>
+/// "CatalogCanvas": the product on its stage, from left to right followed by its properties and the values of the open one.
+/// </summary>
 sealed class ConfiguratorCanvas : Component
 {
     const float BarHeight = 52,

@@ -5,7 +5,9 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <summary>A quiet place where one product is seen alone and larger than in the room. Whatever changes for it is put back when it ends.</summary>
+/// <summary>
+/// A quiet place where one product is seen alone and larger than in the room. Whatever changes for it is put back when it ends.
+/// </summary>
 sealed class ConfiguratorStage
 {
     /// <summary>World units per metre. The room has 5.</summary>
@@ -104,14 +106,12 @@ sealed class ConfiguratorStage
         var (orbit, camera) = (bench.Orbit, Camera);
         var (target, ground, photo, top, locked) = (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
         var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
-        var (parallel, half, picture, above, below, edges) = (
-            camera.Parallel,
-            camera.ParallelSize,
-            camera.BackgroundPicture,
-            camera.BackgroundAbove,
-            camera.BackgroundBelow,
-            camera.EdgeView
-        );
+        var parallel = camera.Parallel;
+        var half = camera.ParallelSize;
+        var picture = camera.BackgroundPicture;
+        var above = camera.BackgroundAbove;
+        var below = camera.BackgroundBelow;
+        var edges = camera.EdgeView;
         var (meter, sky, sun) = (camera.Meter, settings.Light.Daylight, settings.Light.Sun.Object);
         var (mirrored, strength, shines) = (sky.Reflections, sky.ReflectionStrength, sun.Rotation);
         orbit.SavePosition_ObjConf();
@@ -150,12 +150,10 @@ sealed class ConfiguratorStage
     public void Arrive()
     {
         var orbit = bench.Orbit;
-        (orbit.Distance, orbit.Yaw, orbit.Pitch, orbit.PanOffset) = (
-            orbit.IdealDistance,
-            orbit.IdealYaw,
-            orbit.IdealPitch,
-            orbit.IdealPanOffset
-        );
+        orbit.Distance = orbit.IdealDistance;
+        orbit.Yaw = orbit.IdealYaw;
+        orbit.Pitch = orbit.IdealPitch;
+        orbit.PanOffset = orbit.IdealPanOffset;
     }
 
     /// <summary>An elevation without perspective, which cannot be turned.</summary>

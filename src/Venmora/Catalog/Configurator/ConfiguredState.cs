@@ -80,12 +80,10 @@ sealed class ConfiguredState
         }
         foreach (var (record, doors, doorsShown, compartment, texture, size, members, shadow) in records)
         {
-            (record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi) = (
-                doors,
-                doorsShown,
-                compartment,
-                texture
-            );
+            record.doorName = doors;
+            record.isDoorOpen = doorsShown;
+            record.aksesuarinBulunduguCollider = compartment;
+            record.rengi = texture;
             (record.Dimensions, record.GroupedObjects, record.ChildIndex) = (size, [.. members], shadow);
         }
         // The configurator may have been the first to note choices.

@@ -9,7 +9,10 @@ using Venmora.Shell;
 
 namespace Venmora.Catalog;
 
-/// <summary>A texture that somebody drops on a part counts as his choice for the part's property, where that offers it: price and offer name what is seen.</summary>
+/// <summary>
+/// A texture that somebody drops on a part counts as his choice for the part's property, where that offers it: price and offer name what is
+/// seen.
+/// </summary>
 sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 {
     /// <summary>The drops on a product, in their order.</summary>

@@ -5,7 +5,10 @@ using Venmora.Shell;
 
 namespace Venmora.Catalog;
 
-/// <summary>What the backend offers for products. Equal questions are asked once, as a kitchen has the same unit several times; those that failed are asked again.</summary>
+/// <summary>
+/// What the backend offers for products. Equal questions are asked once, as a kitchen has the same unit several times; those that failed
+/// are asked again.
+/// </summary>
 sealed class OfferedChoices
 {
     readonly Dictionary<object, HttpRequest> asked = [];

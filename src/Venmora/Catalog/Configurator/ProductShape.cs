@@ -4,7 +4,9 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <summary>Gives products the shape that was chosen for them: the width of a fitting, the doors of a body, the side of a hinge, the depth.</summary>
+/// <summary>
+/// Gives products the shape that was chosen for them: the width of a fitting, the doors of a body, the side of a hinge, the depth.
+/// </summary>
 static class ProductShape
 {
     // Properties that change a shape, by the backend's ids.

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.Catalog;
 
-/// <summary>A floor that rises into a wall all around, so that nothing but its light is seen behind a product. From outside it is looked through.</summary>
+/// <summary>
+/// A floor that rises into a wall all around, so that nothing but its light is seen behind a product. From outside it is looked through.
+/// </summary>
 static class StageBackdrop
 {
     /// <summary>In metres: the flat floor, the bend and the height.</summary>
@@ -14,7 +16,9 @@ static class StageBackdrop
     const int Corners = 48,
         Steps = 10;
 
-    /// <summary>Exposed for the front of what stands upright, a light ground that is lit from above would be as white as white panels.</summary>
+    /// <summary>
+    /// Exposed for the front of what stands upright, a light ground that is lit from above would be as white as white panels.
+    /// </summary>
     public static readonly Colour BehindUpright = Colour.Hex(0xB8B3AB);
 
     public static SceneObject Make(Colour colour)

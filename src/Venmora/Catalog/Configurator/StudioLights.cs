@@ -2,7 +2,10 @@ using Engine;
 
 namespace Venmora.Catalog;
 
-/// <summary>What shiny products mirror on the stage: the soft lights of a photographer's studio, all around. In an even light gloss would look like matt.</summary>
+/// <summary>
+/// What shiny products mirror on the stage: the soft lights of a photographer's studio, all around. In an even light gloss would look like
+/// matt.
+/// </summary>
 static class StudioLights
 {
     const int Width = 1024,
@@ -14,7 +17,10 @@ static class StudioLights
     /// <summary>How far the lights lean.</summary>
     const float Slant = 0.12f;
 
-    /// <summary>Those that are mirrored from the usual side leave the middle free, where one looks for the colour. Where each light begins and ends, as shares of the whole turn and of the height from below.</summary>
+    /// <summary>
+    /// Those that are mirrored from the usual side leave the middle free, where one looks for the colour. Where each light begins and ends,
+    /// as shares of the whole turn and of the height from below.
+    /// </summary>
     static readonly (float Left, float Right, float Low, float High)[] lights =
     [
         (0.075f, 0.081f, 0.2f, 0.9f),

@@ -7,10 +7,15 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <summary>What a product shows counts as the choice for its property, whoever put it there and when: price and offer name what is seen.</summary>
+/// <summary>
+/// What a product shows counts as the choice for its property, whoever put it there and when: price and offer name what is seen.
+/// </summary>
 static class WornChoices
 {
-    /// <summary>Notes what nobody has chosen for products that can be configured: what their parts show, else the default. Equal questions are asked once.</summary>
+    /// <summary>
+    /// Notes what nobody has chosen for products that can be configured: what their parts show, else the default. Equal questions are asked
+    /// once.
+    /// </summary>
     public static IEnumerator Take(IEnumerable<SceneObject> products, OfferedChoices offered)
     {
         ObjectProperties[] records =

@@ -5,7 +5,9 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <summary>The cards that the packages of a catalogue bring. In the library they are nodes like all others, so lists, search and placing know them.</summary>
+/// <summary>
+/// The cards that the packages of a catalogue bring. In the library they are nodes like all others, so lists, search and placing know them.
+/// </summary>
 sealed class CatalogueCards
 {
     const string Texture = "ItemTexture",
@@ -120,13 +122,11 @@ sealed class CatalogueCards
     {
         if (card.Type != "textureItem" || tree.findTextureNode(card.ID)?.Node is not { } known)
             return card;
-        (card.Name, card.Name_EN, card.ObjectURL, card.PreviewURL, card.ChardCode) = (
-            Or(card.Name, known.Name),
-            Or(card.Name_EN, known.Name_EN),
-            Or(card.ObjectURL, known.ObjectURL),
-            Or(card.PreviewURL, known.PreviewURL),
-            Or(card.ChardCode, known.ChardCode)
-        );
+        card.Name = Or(card.Name, known.Name);
+        card.Name_EN = Or(card.Name_EN, known.Name_EN);
+        card.ObjectURL = Or(card.ObjectURL, known.ObjectURL);
+        card.PreviewURL = Or(card.PreviewURL, known.PreviewURL);
+        card.ChardCode = Or(card.ChardCode, known.ChardCode);
         if (card.Version == 0)
             card.Version = known.Version;
         if (card.Category == 0)
@@ -140,13 +140,11 @@ sealed class CatalogueCards
         if (card.Type != "item" || tree.findNode(card.ID)?.NodeObject is not { } known)
             return card;
         var own = known.Copy();
-        (own.parent, own.Name, own.Name_EN, own.ObjectURL, own.PreviewURL) = (
-            card.parent,
-            Or(card.Name, known.Name),
-            Or(card.Name_EN, known.Name_EN),
-            Or(card.ObjectURL, known.ObjectURL),
-            Or(card.PreviewURL, known.PreviewURL)
-        );
+        own.parent = card.parent;
+        own.Name = Or(card.Name, known.Name);
+        own.Name_EN = Or(card.Name_EN, known.Name_EN);
+        own.ObjectURL = Or(card.ObjectURL, known.ObjectURL);
+        own.PreviewURL = Or(card.PreviewURL, known.PreviewURL);
         if (card.Version != 0)
             own.Version = card.Version;
         return own;

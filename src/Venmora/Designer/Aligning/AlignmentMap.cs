@@ -6,8 +6,8 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// The places that one product can have against another one: along the two edges of a small plan, which lies as the user sees the room, and on
-/// a view from the side.
+/// The places that one product can have against another one: along the two edges of a small plan, which lies as the user sees the room, and
+/// on a view from the side.
 /// </summary>
 sealed class AlignmentMap
 {

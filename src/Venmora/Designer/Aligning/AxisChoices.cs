@@ -24,8 +24,8 @@ public sealed class AxisChoices
     public bool IsEmpty => (aside ?? ahead ?? upright) is null;
 
     /// <param name="xy">
-    /// Left, right, behind and in front of the other one: 1 to 4 outside, 5 to 8 with the middle on its face, 9 to 12 inside, flush with the
-    /// face. 13 gives up the place ahead, 14 the one aside.
+    /// Left, right, behind and in front of the other one: 1 to 4 outside, 5 to 8 with the middle on its face, 9 to 12 inside, flush with
+    /// the face. 13 gives up the place ahead, 14 the one aside.
     /// </param>
     public void Choose(int xy, float gap)
     {

@@ -5,15 +5,17 @@ namespace Venmora.Designer;
 /// <remarks>Places against another product, for those who know them by these names.</remarks>
 public sealed partial class ObjectFunctionalities
 {
-    /// <summary>A place along one level axis of the other product; 13 and 14 give one up. What was chosen for the other axis stays.</summary>
+    /// <summary>
+    /// A place along one level axis of the other product; 13 and 14 give one up. What was chosen for the other axis stays.
+    /// </summary>
     public bool InstantiatedObject(int xy) => Align(() => axes.Choose(xy, InstantiateText * RoomPlan.RoomSpace.Metre));
 
     /// <summary>A height at the other product.</summary>
     public bool InstantiateObjectYAxis(int xy) => Align(() => axes.ChooseHeight(xy, InstantiateText * RoomPlan.RoomSpace.Metre));
 
     /// <summary>
-    /// The number of a place that the user sees on a plan: from left to right, or from behind to the front, 0 outside, 1 on the face, 2 inside
-    /// and 3 in the middle, and the same the other way round up to 6. Nothing where the product cannot go.
+    /// The number of a place that the user sees on a plan: from left to right, or from behind to the front, 0 outside, 1 on the face, 2
+    /// inside and 3 in the middle, and the same the other way round up to 6. Nothing where the product cannot go.
     /// </summary>
     internal int? PlaceSeen(int place, bool upright)
     {

@@ -5,7 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>In the drawer: how many copies of the selected product, or of the group, how far apart, and where to. The copies stay when it closes.</summary>
+/// <summary>
+/// In the drawer: how many copies of the selected product, or of the group, how far apart, and where to. The copies stay when it closes.
+/// </summary>
 public sealed class CopyPanel : Component
 {
     readonly Workbench bench;

@@ -7,8 +7,8 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// Copies of the selected product, or of the group, in a row. They are a trial until <see cref="Keep"/>: the next row takes their place, and
-/// only what is kept is a step of the history.
+/// Copies of the selected product, or of the group, in a row. They are a trial until <see cref="Keep"/>: the next row takes their place,
+/// and only what is kept is a step of the history.
 /// </summary>
 public sealed class ProductCopies(Workbench bench, ProductGroup group)
 {
@@ -17,7 +17,9 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
 
     readonly List<SceneObject> copiedObjects = [];
 
-    /// <summary>What the last row was made by: where it leads, the metres between neighbours, how many, and the degrees by which they are turned.</summary>
+    /// <summary>
+    /// What the last row was made by: where it leads, the metres between neighbours, how many, and the degrees by which they are turned.
+    /// </summary>
     (Vector3 Way, float Gap, int Count, float Turned) row;
 
     /// <summary>The copies of the last row, while it is a trial.</summary>
@@ -63,7 +65,10 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
             : Texts.Of("Bu yönde yer yok.", "There is no room in this direction.");
     }
 
-    /// <summary>The direction that the user sees as right 1, left 2, behind 3 or in front 4: one of the product's own, for a group one of the room's.</summary>
+    /// <summary>
+    /// The direction that the user sees as right 1, left 2, behind 3 or in front 4: one of the product's own, for a group one of the
+    /// room's.
+    /// </summary>
     public Vector3 WaySeen(int side)
     {
         var first = group.Targets is [var single] ? single : null;
@@ -149,8 +154,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     }
 
     /// <summary>
-    /// Each on its own feet, by 45 degrees or as many more as it takes: the row leaves them the room that they need, and none of them goes. False
-    /// when they stay as they were.
+    /// Each on its own feet, by 45 degrees or as many more as it takes: the row leaves them the room that they need, and none of them goes.
+    /// False when they stay as they were.
     /// </summary>
     public bool RotateCopiedObjects()
     {
@@ -199,8 +204,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     }
 
     /// <summary>
-    /// Repeats the selected wall product to its right until the pieces, stretched a little, fill a length exactly. Returns why it cannot be.
-    /// All in metres.
+    /// Repeats the selected wall product to its right until the pieces, stretched a little, fill a length exactly. Returns why it cannot
+    /// be. All in metres.
     /// </summary>
     /// <param name="overlap">By how much each piece covers the one before.</param>
     public string? Repeat(float length, float overlap)

@@ -4,8 +4,8 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// The library's colours for walls and doors: ready ones, and one that the user mixes. The colour of the room's light is chosen in the same way,
-/// from the settings.
+/// The library's colours for walls and doors: ready ones, and one that the user mixes. The colour of the room's light is chosen in the same
+/// way, from the settings.
 /// </summary>
 public sealed class ColorPaletteScript : Component
 {

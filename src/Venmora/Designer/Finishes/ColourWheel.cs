@@ -51,11 +51,9 @@ public sealed class ColourWheel : Control
         {
             var place = (new Vector2(i % Pixels, i / Pixels) + new Vector2(0.5f)) / (Pixels / 2f) - Vector2.One;
             var colour = At(place);
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = (
-                (byte)(colour.R * 255),
-                (byte)(colour.G * 255),
-                (byte)(colour.B * 255)
-            );
+            pixels[i * 4] = (byte)(colour.R * 255);
+            pixels[i * 4 + 1] = (byte)(colour.G * 255);
+            pixels[i * 4 + 2] = (byte)(colour.B * 255);
             pixels[i * 4 + 3] = (byte)(Math.Clamp((1 - place.Length()) * Pixels / 2, 0, 1) * 255);
         }
         return new Texture(Pixels, Pixels, pixels, "Colours");

@@ -56,7 +56,9 @@ public sealed class Finishing : Component
         lateLine = lateBar.Children[0].Need<Text>();
     }
 
-    /// <summary>A texture of the library was put on these surfaces. What is recorded in the history meanwhile belongs to the same step.</summary>
+    /// <summary>
+    /// A texture of the library was put on these surfaces. What is recorded in the history meanwhile belongs to the same step.
+    /// </summary>
     public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
 
     /// <summary>Something is dragged over the room now, or no more.</summary>
@@ -194,7 +196,9 @@ public sealed class Finishing : Component
         return wishes;
     }
 
-    /// <summary>Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.</summary>
+    /// <summary>
+    /// Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.
+    /// </summary>
     IEnumerator Arrive(SurfaceLookRequest request, string name)
     {
         var clock = Object.World!.Clock;
@@ -300,7 +304,9 @@ public sealed class Finishing : Component
         bench.History.Record(step);
     }
 
-    /// <summary>The material is seen already. The question for its finish stands where it was dropped; without an answer it stays as it came.</summary>
+    /// <summary>
+    /// The material is seen already. The question for its finish stands where it was dropped; without an answer it stays as it came.
+    /// </summary>
     IEnumerator AskForFinish(TextureProperties texture, string[] finishes, IReadOnlyList<SceneObject> surfaces, Vector2 pointer)
     {
         var ui = Object.World!.Interface;

@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Takes up what something in the room wears, to put it on something else: what the selected product wears, or what is clicked next.</summary>
+/// <summary>
+/// Takes up what something in the room wears, to put it on something else: what the selected product wears, or what is clicked next.
+/// </summary>
 public sealed class MaterialPicker
 {
     readonly Workbench bench;
@@ -79,12 +81,12 @@ public sealed class MaterialPicker
         var texture = GetTexture(mark?.materialURL ?? worn.Name.Replace(" (Instance)", ""));
         texture.SurfaceType = mark?.normalMapName;
         if (mark is { Tiling: not 1 } or { Offset: not { X: 0, Y: 0 } })
-            (texture.useTilingToggle, texture.defaultTilingDegeri, texture.OffsetX, texture.OffsetY) = (
-                true,
-                mark.Tiling,
-                mark.Offset.X,
-                mark.Offset.Y
-            );
+        {
+            texture.useTilingToggle = true;
+            texture.defaultTilingDegeri = mark.Tiling;
+            texture.OffsetX = mark.Offset.X;
+            texture.OffsetY = mark.Offset.Y;
+        }
         // What the library does not know fits where it was found.
         if (texture.kodu is null)
             texture.Dokular =

@@ -85,7 +85,9 @@ public sealed class SurfaceLookRequest : IWait
 
     public bool LacksFinish => relief is { Done: true, Materials.Count: 0 };
 
-    /// <summary>Whether the finish shows what is around it. Absent without one, and for a product that is matt by itself and stays as it is.</summary>
+    /// <summary>
+    /// Whether the finish shows what is around it. Absent without one, and for a product that is matt by itself and stays as it is.
+    /// </summary>
     public bool? Mirrors =>
         Finish is null || Code.Contains("mat", StringComparison.OrdinalIgnoreCase) ? null : shining.Contains(Finish.ToLowerInvariant());
 

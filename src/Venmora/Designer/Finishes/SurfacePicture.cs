@@ -5,7 +5,9 @@ using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
-/// <summary>A picture of the user's own on a surface, which it covers once, in its proportions: what does not fit is cut off evenly.</summary>
+/// <summary>
+/// A picture of the user's own on a surface, which it covers once, in its proportions: what does not fit is cut off evenly.
+/// </summary>
 public static class SurfacePicture
 {
     /// <summary>The texture code of surfaces that have one.</summary>

@@ -49,8 +49,8 @@ public static class Surfaces
     }
 
     /// <summary>
-    /// Gives a surface back what its <see cref="MaterialChanged"/> says, as a design that is opened again does. What cannot be fetched stays
-    /// in the record, and the surface as it is.
+    /// Gives a surface back what its <see cref="MaterialChanged"/> says, as a design that is opened again does. What cannot be fetched
+    /// stays in the record, and the surface as it is.
     /// </summary>
     /// <param name="missing">Told when the texture or its finish is not to be had.</param>
     public static IEnumerator Restore(SceneObject surface, Action? missing = null)
@@ -143,7 +143,10 @@ public static class Surfaces
         }
     }
 
-    /// <summary>The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer 9 stand for themselves.</summary>
+    /// <summary>
+    /// The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer
+    /// 9 stand for themselves.
+    /// </summary>
     public static IReadOnlyList<SceneObject> Alike(SceneObject part)
     {
         if (part.Tag == "Wall" || part.Layer == SinglePart || part.Nearest<ObjectProperties>() is not { } owner)

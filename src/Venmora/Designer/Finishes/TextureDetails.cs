@@ -143,11 +143,9 @@ public sealed class TextureDetails : Component
         if (shown is not { } texture)
             return;
         sliders.Shown = texture.useTilingToggle = useTilingToggle.On;
-        (texture.defaultTilingDegeri, texture.OffsetX, texture.OffsetY) = (
-            tiling.Slider.Value / UsualTiling,
-            offsetX.Slider.Value,
-            offsetY.Slider.Value
-        );
+        texture.defaultTilingDegeri = tiling.Slider.Value / UsualTiling;
+        texture.OffsetX = offsetX.Slider.Value;
+        texture.OffsetY = offsetY.Slider.Value;
         tiling.Value.Content = $"{texture.defaultTilingDegeri:0.00} ×";
         (offsetX.Value.Content, offsetY.Value.Content) = ($"{texture.OffsetX:0.0}", $"{texture.OffsetY:0.0}");
     }

@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>The library of textures. For products that may only be covered with their own, it shows nothing else until the user asks for all.</summary>
+/// <summary>
+/// The library of textures. For products that may only be covered with their own, it shows nothing else until the user asks for all.
+/// </summary>
 public sealed class TextureTree : LibraryTree
 {
     static readonly VenmoraTreeNode nothing = new("");

@@ -5,7 +5,9 @@ using Venmora.Products;
 
 namespace Venmora.Designer;
 
-/// <summary>A material whose pictures lie on the surface turned by quarters. Made beside the main loop: large pictures take their time.</summary>
+/// <summary>
+/// A material whose pictures lie on the surface turned by quarters. Made beside the main loop: large pictures take their time.
+/// </summary>
 static class TurnedMaterial
 {
     public static Material Of(Material material, int quarters)
@@ -44,7 +46,9 @@ static class TurnedMaterial
         return new Texture(width, height, MemoryMarshal.AsBytes<uint>(pixels).ToArray(), picture.Name);
     }
 
-    /// <summary>Red says how a place leans to the right, green how it leans up. Rows count from above here, so the picture turns to the right.</summary>
+    /// <summary>
+    /// Red says how a place leans to the right, green how it leans up. Rows count from above here, so the picture turns to the right.
+    /// </summary>
     static void TurnSlopes(uint[] pixels)
     {
         for (var i = 0; i < pixels.Length; i++)

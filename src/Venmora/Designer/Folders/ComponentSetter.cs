@@ -12,12 +12,10 @@ public static class ComponentSetter
     {
         parent.Children.Add(item);
         var rect = item.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.Position) = (
-            new(anchors.X, anchors.Y),
-            new(anchors.Z, anchors.W),
-            pivot,
-            new(place.X, place.Y)
-        );
+        rect.AnchorMin = new(anchors.X, anchors.Y);
+        rect.AnchorMax = new(anchors.Z, anchors.W);
+        rect.Pivot = pivot;
+        rect.Position = new(place.X, place.Y);
         rect.RelativeSize = new(place.Z, place.W);
         item.LocalRotation = Quaternion.Identity;
         item.LocalScale = Vector3.One;

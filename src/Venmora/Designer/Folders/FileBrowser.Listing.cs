@@ -85,10 +85,12 @@ public sealed partial class FileBrowser
     public void Show(string folder)
     {
         ClearItems();
-        var (visible, place) = (
-            new EnumerationOptions { AttributesToSkip = FileAttributes.Hidden | FileAttributes.System, IgnoreInaccessible = true },
-            new DirectoryInfo(folder)
-        );
+        var visible = new EnumerationOptions
+        {
+            AttributesToSkip = FileAttributes.Hidden | FileAttributes.System,
+            IgnoreInaccessible = true,
+        };
+        var place = new DirectoryInfo(folder);
         try
         {
             currentDirs = IsComputer(folder)

@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Lets the user walk through the device's folders and name the one that keeps projects. Where he has been before stays known.</summary>
+/// <summary>
+/// Lets the user walk through the device's folders and name the one that keeps projects. Where he has been before stays known.
+/// </summary>
 public sealed partial class FileBrowser : Component, IUpdate
 {
     const float Width = 720,

@@ -15,7 +15,9 @@ static class FileTypes
         new(All, "Tüm dosyalar", "All files"),
     ];
 
-    /// <summary>0 for a pattern; else what is wrong: it is too short (−1), begins otherwise (1) or has other signs in its ending (2).</summary>
+    /// <summary>
+    /// 0 for a pattern; else what is wrong: it is too short (−1), begins otherwise (1) or has other signs in its ending (2).
+    /// </summary>
     public static int GetSupportTypeErrotID(string pattern) =>
         pattern.Length < 2 ? -1
         : !pattern.StartsWith(Folders, StringComparison.Ordinal) ? 1

@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>What a room can be made of: a tab for each tree, to go through by category or to search, and the details of a product.</summary>
+/// <summary>
+/// What a room can be made of: a tab for each tree, to go through by category or to search, and the details of a product.
+/// </summary>
 public sealed class LibraryPanel : Component
 {
     /// <summary>Where the user is in one of the trees.</summary>

@@ -7,7 +7,10 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>"ObjectsDetailPanel": what a product looks like, what it costs and how large it is. What the library knows is there at once, the rest follows.</summary>
+/// <summary>
+/// "ObjectsDetailPanel": what a product looks like, what it costs and how large it is. What the library knows is there at once, the rest
+/// follows.
+/// </summary>
 public sealed class ProductDetails : Component
 {
     readonly Image picture;

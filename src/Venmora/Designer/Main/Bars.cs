@@ -30,7 +30,8 @@ static class Bars
     const float LeastSentence = 180;
 
     /// <summary>
-    /// For the lower bar: what to do now, and the button that ends it. This has a line of its own where it would leave the words too little room.
+    /// For the lower bar: what to do now, and the button that ends it. This has a line of its own where it would leave the words too little
+    /// room.
     /// </summary>
     /// <param name="line">Left out where the words change; they are those of the first child.</param>
     public static SceneObject Sentence(

@@ -37,12 +37,10 @@ static class DesignerSceneTree
         var views = new RoomViews(orbit, bench.Room);
         var touch = new TouchControl(bench);
         var area = Ui.Label("RoomArea", "", TextStyle.Compact.Amount, Palette.Ink2).Keep(out Text areaText).Hidden();
-        var (light, collisions, lens, kitchen) = (
-            new RoomLight(),
-            new ProductCollisions(),
-            new Lens(orbit),
-            new KitchenController { odaMetrajText = areaText }
-        );
+        var light = new RoomLight();
+        var collisions = new ProductCollisions();
+        var lens = new Lens(orbit);
+        var kitchen = new KitchenController { odaMetrajText = areaText };
 
         // Each panel and tool, and what it takes from others.
         var catalogue = new CatalogActivationSystem();

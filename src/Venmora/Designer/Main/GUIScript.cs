@@ -9,8 +9,8 @@ using Venmora.Showcases;
 namespace Venmora.Designer;
 
 /// <summary>
-/// Begins the work in the designer, ends one thing after the other with Escape, and hands on what others ask of the designer. Most panels and
-/// tools stand here for tests and pictures only: the program's own parts know each other.
+/// Begins the work in the designer, ends one thing after the other with Escape, and hands on what others ask of the designer. Most panels
+/// and tools stand here for tests and pictures only: the program's own parts know each other.
 /// </summary>
 public sealed partial class GUIScript : Component, IUpdate
 {

@@ -18,12 +18,10 @@ static class SidePanel
         foreach (var page in pages)
             page.Rect.Fill(left: 1);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.RelativeSize) = (
-            Vector2.Zero,
-            Vector2.UnitY,
-            Vector2.Zero,
-            new Vector2(1, 0)
-        );
+        edge.Rect.AnchorMin = Vector2.Zero;
+        edge.Rect.AnchorMax = Vector2.UnitY;
+        edge.Rect.Pivot = Vector2.Zero;
+        edge.Rect.RelativeSize = new Vector2(1, 0);
         return panel.With(edge);
     }
 

@@ -115,7 +115,9 @@ public sealed class TopBar : Component
     /// <summary>The user wants to see the plan, 0, or the room, 1.</summary>
     public event Action<int>? Switched;
 
-    /// <summary>The way out says so where it leads to the design's project. Otherwise it leads to whichever page the design was chosen on.</summary>
+    /// <summary>
+    /// The way out says so where it leads to the design's project. Otherwise it leads to whichever page the design was chosen on.
+    /// </summary>
     public bool LeadsToProject
     {
         set => way.Change(-1, value ? "Projeye dön" : "Tasarımdan çık", value ? "Back to the project" : "Leave the design");

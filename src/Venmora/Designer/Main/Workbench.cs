@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>What the designer's panels and tools share: the room with its plan, the camera, the places of the window and the mode.</summary>
+/// <summary>
+/// What the designer's panels and tools share: the room with its plan, the camera, the places of the window and the mode.
+/// </summary>
 public sealed class Workbench
 {
     public Workbench(AppBuilder plan, TBOrbit orbit)

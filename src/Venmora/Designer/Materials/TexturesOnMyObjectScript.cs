@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>"objectTexturesPanel": what the selected product is, and which textures of the library are on it. From here they are mailed.</summary>
+/// <summary>
+/// "objectTexturesPanel": what the selected product is, and which textures of the library are on it. From here they are mailed.
+/// </summary>
 public sealed class TexturesOnMyObjectScript : Component
 {
     const float Picture = 56;

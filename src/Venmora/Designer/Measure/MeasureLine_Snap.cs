@@ -7,8 +7,8 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer.Measure;
 
 /// <summary>
-/// While a kitchen unit is dragged it turns to the wall at which the user points. Near another unit, or near the end of the wall, a box shows the
-/// place there, and there it lands.
+/// While a kitchen unit is dragged it turns to the wall at which the user points. Near another unit, or near the end of the wall, a box
+/// shows the place there, and there it lands.
 /// </summary>
 public sealed class MeasureLine_Snap : Component, ILateUpdate
 {

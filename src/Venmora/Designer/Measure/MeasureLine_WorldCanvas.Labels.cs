@@ -46,7 +46,10 @@ public sealed partial class MeasureLine_WorldCanvas
         set => field = Math.Clamp(value, 0, 8);
     } = 2;
 
-    /// <summary>World units between the places on a long line at which its text may lie; the one nearest to the camera is taken. 0: always its middle.</summary>
+    /// <summary>
+    /// World units between the places on a long line at which its text may lie; the one nearest to the camera is taken. 0: always its
+    /// middle.
+    /// </summary>
     public float splitDistanceForText { get; set; }
 
     /// <param name="number">World units.</param>

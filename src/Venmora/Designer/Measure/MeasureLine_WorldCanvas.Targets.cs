@@ -35,12 +35,11 @@ public sealed partial class MeasureLine_WorldCanvas
                 if (Nearest(new Ray(from, way), layers) is not { } met)
                     continue;
                 // Back from there it ends at the object's own surface.
-                (from, to) = (
+                from =
                     Object.World!.Space.Cast(new Ray(met - way * 0.01f, -way), out var own, layers) && own.Object.IsIn(Object)
                         ? own.Point
-                        : from,
-                    met
-                );
+                        : from;
+                to = met;
             }
             into.Add(Between(from, to));
         }

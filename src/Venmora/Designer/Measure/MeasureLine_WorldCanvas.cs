@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.Designer.Measure;
 
-/// <summary>Measures from the sides of its object to whatever comes next, and to chosen other objects. While it is enabled, the lengths are drawn.</summary>
+/// <summary>
+/// Measures from the sides of its object to whatever comes next, and to chosen other objects. While it is enabled, the lengths are drawn.
+/// </summary>
 public sealed partial class MeasureLine_WorldCanvas : Component
 {
     /// <summary>World units above the lower edge at which it measures.</summary>

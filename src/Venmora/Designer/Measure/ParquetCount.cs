@@ -9,7 +9,9 @@ namespace Venmora.Designer.Measure;
 /// <summary>How many packs of the parquet on the floor the room needs.</summary>
 public static class ParquetCount
 {
-    /// <summary>The catalogue's product that lies on the floor; nothing for a floor that is none, or before the catalogue has been loaded.</summary>
+    /// <summary>
+    /// The catalogue's product that lies on the floor; nothing for a floor that is none, or before the catalogue has been loaded.
+    /// </summary>
     public static Product? LaidOn(SceneObject? floor)
     {
         if (floor.OrNone()?.Get<MeshRenderer>() is not { } renderer)

@@ -7,7 +7,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer.Measure;
 
-/// <summary>Makes a room from its sizes: a rectangle from two lengths, an L from four. Whatever is refused leaves the room as it is.</summary>
+/// <summary>
+/// Makes a room from its sizes: a rectangle from two lengths, an L from four. Whatever is refused leaves the room as it is.
+/// </summary>
 public sealed partial class ScaleChange : Component
 {
     /// <summary>Centimetres.</summary>
@@ -23,10 +25,8 @@ public sealed partial class ScaleChange : Component
         this.plan = plan;
         Rectangle = SizesForm.Rectangle("Sizes", BackToFirstPage, ChangeKareOdaPanel);
         L = SizesForm.L("Sizes", BackToFirstPage, CreateL, canMirror: true);
-        (RectengularPanel, LPanel) = (
-            SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden(),
-            SidePanel.Make("LRoomPanel", L.Object).Hidden()
-        );
+        RectengularPanel = SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden();
+        LPanel = SidePanel.Make("LRoomPanel", L.Object).Hidden();
 
         RectangleInstead = SizesForm.Rectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
         LInstead = SizesForm.L("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL, canMirror: false);

@@ -64,7 +64,9 @@ public sealed class ApplicationHistoryStack : Component
 
     public event Action? Tried;
 
-    /// <summary>While a change is told that nobody has made: something has arrived that belongs to an earlier step, as a price does.</summary>
+    /// <summary>
+    /// While a change is told that nobody has made: something has arrived that belongs to an earlier step, as a price does.
+    /// </summary>
     public bool Completes { get; private set; }
 
     public void TellCompleted()

@@ -3,7 +3,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Takes steps back and does them again, by button and by keyboard. It is there with the room; the plan has a way back of its own.</summary>
+/// <summary>
+/// Takes steps back and does them again, by button and by keyboard. It is there with the room; the plan has a way back of its own.
+/// </summary>
 public sealed class HistoryTools : Component, IUpdate
 {
     readonly ApplicationHistoryStack history;

@@ -130,7 +130,9 @@ public sealed class ProductBar : Component, ILateUpdate
         return field;
     }
 
-    /// <summary>The steps by which the product moves and turns. How long they are stands apart: it fits beside the name where the moves do not.</summary>
+    /// <summary>
+    /// The steps by which the product moves and turns. How long they are stands apart: it fits beside the name where the moves do not.
+    /// </summary>
     SceneObject Moves(ProductSteps steps, KitchenController kitchen, out SceneObject stepLength, out SceneObject handle)
     {
         var step = StepInput();
@@ -247,7 +249,9 @@ public sealed class ProductBar : Component, ILateUpdate
         return tabs;
     }
 
-    /// <summary>A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.</summary>
+    /// <summary>
+    /// A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.
+    /// </summary>
     SceneObject Head(out Text name, out SceneObject info)
     {
         var head = new SceneObject("Product", new Row { Spacing = 4 })
@@ -274,7 +278,9 @@ public sealed class ProductBar : Component, ILateUpdate
 
     bool IsNarrow => Object.World?.Interface is { Shape: not WindowShape.Tall, Size.X: < LeastWords };
 
-    /// <summary>Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.</summary>
+    /// <summary>
+    /// Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.
+    /// </summary>
     void PlaceHeight()
     {
         var (height, apart) = (fields[^1].Field.Object, Mirrored && Object.World!.Interface.Shape == WindowShape.Small);
@@ -320,7 +326,9 @@ public sealed class ProductBar : Component, ILateUpdate
         Open();
     }
 
-    /// <summary>For the selected product, or for its group; without one it closes. While another mode holds, its words stand here.</summary>
+    /// <summary>
+    /// For the selected product, or for its group; without one it closes. While another mode holds, its words stand here.
+    /// </summary>
     public void Open()
     {
         var wanted = !bench.ToolsRest && touch.selectedObject.OrNone() is not null;
@@ -378,7 +386,8 @@ public sealed class ProductBar : Component, ILateUpdate
         {
             var value = operations.ValueOf(mode);
             field.Show(value, mode == "H1" || resizable, mode == operations.FunctionalityMode);
-            // What stands on the floor has no height above it, until somebody lifts it. Products of a group that differ have no size together.
+            // What stands on the floor has no height above it, until somebody lifts it. Products of a group that differ have no size
+            // together.
             field.Object.Shown =
                 mode == "H1" ? sizes.Shown && (hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f) : resizable || !float.IsNaN(value);
         }

@@ -145,7 +145,9 @@ public sealed class ProductGroup : Component
         return true;
     }
 
-    /// <summary>Does something with the selected product, or with the whole group, as one step. When it returns false all is as before.</summary>
+    /// <summary>
+    /// Does something with the selected product, or with the whole group, as one step. When it returns false all is as before.
+    /// </summary>
     public bool Change(Func<SceneObject, bool> how)
     {
         if (!On)

@@ -128,7 +128,10 @@ public sealed class ProductSteps
         return true;
     }
 
-    /// <summary>One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up where heights can be seen.</summary>
+    /// <summary>
+    /// One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up where heights
+    /// can be seen.
+    /// </summary>
     public void Step(float right, float ahead)
     {
         if (group.Targets is [var part] && Fittings.IsOpen(part))

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Venmora.Designer;
 
-/// <summary>One length of the selected product: to be typed where it can change, else to be read. The one that was used last can be counted up and down.</summary>
+/// <summary>
+/// One length of the selected product: to be typed where it can change, else to be read. The one that was used last can be counted up and
+/// down.
+/// </summary>
 sealed class SizeField
 {
     readonly Text fixedValue;

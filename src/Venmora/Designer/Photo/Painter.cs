@@ -12,7 +12,8 @@ public enum Tool
 }
 
 /// <summary>
-/// What stands in front of the furniture in the photo is brought forward with a brush, and sent back with an eraser. It stays with the photo.
+/// What stands in front of the furniture in the photo is brought forward with a brush, and sent back with an eraser. It stays with the
+/// photo.
 /// </summary>
 public sealed class Painter : Component, IUpdate
 {

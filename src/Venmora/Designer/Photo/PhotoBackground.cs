@@ -7,8 +7,8 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer;
 
 /// <summary>
-/// A photo of the real room lies behind the drawn one. Walls, floor and ceiling show it, first with a grid by which the user makes them fit;
-/// once locked, only products are left before it, and their shadows.
+/// A photo of the real room lies behind the drawn one. Walls, floor and ceiling show it, first with a grid by which the user makes them
+/// fit; once locked, only products are left before it, and their shadows.
 /// </summary>
 public sealed class PhotoBackground : Component, ILateUpdate
 {

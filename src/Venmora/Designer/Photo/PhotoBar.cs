@@ -41,15 +41,13 @@ public sealed class PhotoBar : Component
         SceneObject[] whileOn
     )
     {
-        (this.bench, this.photo, orbit, this.lens, this.painter, this.whileLocked, this.whileOn) = (
-            bench,
-            photo,
-            bench.Orbit,
-            lens,
-            painter,
-            whileLocked,
-            whileOn
-        );
+        this.bench = bench;
+        this.photo = photo;
+        orbit = bench.Orbit;
+        this.lens = lens;
+        this.painter = painter;
+        this.whileLocked = whileLocked;
+        this.whileOn = whileOn;
         hint = Bars.Sentence(
             "PhotoHint",
             (

@@ -62,8 +62,8 @@ public static class Beside
     }
 
     /// <summary>
-    /// The product looks where the other one does. At its sides both backs are in line; what stands keeps its height, what hangs is in line at
-    /// the upper edge. On top of furniture it is in the middle.
+    /// The product looks where the other one does. At its sides both backs are in line; what stands keeps its height, what hangs is in line
+    /// at the upper edge. On top of furniture it is in the middle.
     /// </summary>
     /// <param name="gap">Further world units between them.</param>
     /// <param name="turn">Otherwise the product keeps its turn.</param>

@@ -5,8 +5,8 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// Asks in the drawer where a product shall be against another one: on one of its sides, or at a place along each axis. It comes by itself when
-/// a new product has no room where it was put.
+/// Asks in the drawer where a product shall be against another one: on one of its sides, or at a place along each axis. It comes by itself
+/// when a new product has no room where it was put.
 /// </summary>
 public sealed class ColidedObjectPanel : Component
 {
@@ -154,12 +154,10 @@ public sealed class ColidedObjectPanel : Component
             drawer.Close(Object);
             return;
         }
-        (noRoom.Shown, against.Shown, delete.Shown, cancel.Shown) = (
-            !placing.Alignment,
-            placing.Alignment,
-            !placing.Alignment,
-            placing.Alignment
-        );
+        noRoom.Shown = !placing.Alignment;
+        against.Shown = placing.Alignment;
+        delete.Shown = !placing.Alignment;
+        cancel.Shown = placing.Alignment;
         finish.Need<Button>().Interactable = placing.instantiated;
         (problem.Content, problem.Object.Shown) = (placing.CollisionError ?? "", placing.CollisionError is not null);
         gap.SetQuietly("0");

@@ -7,7 +7,9 @@ using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
-/// <summary>Finds the nearest free place for a product that has lost its own: at the wall that it stood at, at another one, anywhere in the room.</summary>
+/// <summary>
+/// Finds the nearest free place for a product that has lost its own: at the wall that it stood at, at another one, anywhere in the room.
+/// </summary>
 static class NearestPlace
 {
     /// <summary>Metres between the places that are tried, and from a wall at which furniture belongs to it.</summary>
@@ -15,18 +17,17 @@ static class NearestPlace
         AtWall = 0.2f;
 
     /// <param name="behind">The face of the wall that it had its back to, which may stand elsewhere now.</param>
-    /// <returns>False when there is none: then it stays where it was. Kitchen units go nowhere but along their wall, and those for corners into one.</returns>
+    /// <returns>False when there is none: then it stays where it was. Kitchen units go nowhere but along their wall, and those for corners
+    /// into one.</returns>
     public static bool Take(SceneObject product, Appartment room, Vector3? behind = null)
     {
         if (product.Get<OnWall>() is { } item)
             return Hang(item, room);
         if (product.Get<BoxCollider>() is not { } box)
             return false;
-        var (before, front, kitchen) = (
-            Pose.Of(product),
-            Beside.FrontOf(product),
-            product.Get<ObjectProperties>() is { ActivateKitchenSystem: true }
-        );
+        var before = Pose.Of(product);
+        var front = Beside.FrontOf(product);
+        var kitchen = product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
         if (kitchen && IsForCorner(product))
         {
             foreach (var corner in KitchenRun.CornersFor(product, room).ToArray())
@@ -167,7 +168,9 @@ static class NearestPlace
         return false;
     }
 
-    /// <summary>Units of a run touch each other, and places are not stored exactly enough for that: a hair's breadth does not count.</summary>
+    /// <summary>
+    /// Units of a run touch each other, and places are not stored exactly enough for that: a hair's breadth does not count.
+    /// </summary>
     public static bool IsFree(SceneObject product, Appartment room)
     {
         var scale = product.LocalScale;

@@ -6,8 +6,8 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer;
 
 /// <summary>
-/// What a new plan does to the furniture: what still fits stays, the rest goes to the nearest free place, and the user is asked about what has
-/// none. Walls and furniture come back together.
+/// What a new plan does to the furniture: what still fits stays, the rest goes to the nearest free place, and the user is asked about what
+/// has none. Walls and furniture come back together.
 /// </summary>
 public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views) : Component
 {
@@ -174,7 +174,9 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         return null;
     }
 
-    /// <summary>What belongs to walls that have moved across themselves goes with them. What has no room there stays, and is returned.</summary>
+    /// <summary>
+    /// What belongs to walls that have moved across themselves goes with them. What has no room there stays, and is returned.
+    /// </summary>
     /// <param name="corners">Where the old ones are now, in the world.</param>
     HashSet<SceneObject> FollowWalls(Outline old, Vector3[] corners)
     {

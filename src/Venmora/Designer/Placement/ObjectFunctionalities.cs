@@ -73,8 +73,8 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     }
 
     /// <summary>
-    /// Right 1, left 2, behind 3 or before 4 the other product, as the user sees it now; above 5 or below 6 it. On a wall 3 and 4 are above and
-    /// below. False when there is no room: then he chooses again.
+    /// Right 1, left 2, behind 3 or before 4 the other product, as the user sees it now; above 5 or below 6 it. On a wall 3 and 4 are above
+    /// and below. False when there is no room: then he chooses again.
     /// </summary>
     public bool SimplePositioning(int button)
     {

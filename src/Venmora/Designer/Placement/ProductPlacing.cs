@@ -10,7 +10,9 @@ using Venmora.Workspace;
 
 namespace Venmora.Designer;
 
-/// <summary>Brings a product from the library into the room: its package is fetched, then it stands where the user clicks or lets go.</summary>
+/// <summary>
+/// Brings a product from the library into the room: its package is fetched, then it stands where the user clicks or lets go.
+/// </summary>
 public sealed class ProductPlacing : Component, IUpdate
 {
     /// <summary>Seconds before a download is worth a word.</summary>
@@ -117,7 +119,9 @@ public sealed class ProductPlacing : Component, IUpdate
         Begin(card, null);
     }
 
-    /// <summary>The pointer carries a card over the room: its product stands there as it will when the user lets go. False where it does not fit.</summary>
+    /// <summary>
+    /// The pointer carries a card over the room: its product stands there as it will when the user lets go. False where it does not fit.
+    /// </summary>
     public bool Carry(ObjectProperties card)
     {
         if (current?.Card != card)
@@ -187,7 +191,9 @@ public sealed class ProductPlacing : Component, IUpdate
 
     SceneObject? over;
 
-    /// <summary>Over another product that one is marked, and the new one shows as a picture again: where it goes is asked when it is let go.</summary>
+    /// <summary>
+    /// Over another product that one is marked, and the new one shows as a picture again: where it goes is asked when it is let go.
+    /// </summary>
     void Mark(SceneObject? other)
     {
         if (over == other)

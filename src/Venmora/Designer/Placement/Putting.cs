@@ -34,7 +34,8 @@ static class Putting
         product.Position = PlaceFor(product, record, ray, seen, room);
         if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product))
         {
-            // Whoever points at a product means a side of it, and is asked for it. Beside one it steps aside, and a chair does so from a table.
+            // Whoever points at a product means a side of it, and is asked for it. Beside one it steps aside, and a chair does so from a
+            // table.
             var asked = seen.Object.Nearest<ObjectProperties>() is { Object.Layer: not ContactRules.Loose };
             if (Standing.Met(product) is { } met)
             {
@@ -62,7 +63,10 @@ static class Putting
             : OnSurface(product, ray, seen, room);
     }
 
-    /// <summary>Where a small thing stands that is held at something: on its top, or on what lies before its front. A rug lies below a sofa, not on it.</summary>
+    /// <summary>
+    /// Where a small thing stands that is held at something: on its top, or on what lies before its front. A rug lies below a sofa, not on
+    /// it.
+    /// </summary>
     public static Vector3 OnSurface(SceneObject product, Ray ray, RayHit seen, Appartment room)
     {
         var floor = room.Object.Position.Y;

@@ -163,7 +163,9 @@ static class Standing
         && box.Reach(Vector3.UnitY) < 0.02f * RoomSpace.Metre
         && Math.Max(box.Reach(Vector3.UnitX), box.Reach(Vector3.UnitZ)) > 0.4f * RoomSpace.Metre;
 
-    /// <summary>Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.</summary>
+    /// <summary>
+    /// Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.
+    /// </summary>
     public static void PutOnto(SceneObject product, SceneObject other)
     {
         if (!IsSmall(product))

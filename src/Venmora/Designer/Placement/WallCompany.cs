@@ -6,7 +6,8 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer;
 
 /// <summary>
-/// What goes with a wall that is moved across itself: what hangs on it or has its back to it, and the kitchen that goes on round its corners.
+/// What goes with a wall that is moved across itself: what hangs on it or has its back to it, and the kitchen that goes on round its
+/// corners.
 /// </summary>
 sealed class WallCompany
 {

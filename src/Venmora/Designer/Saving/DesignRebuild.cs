@@ -134,7 +134,9 @@ public sealed class DesignRebuild(Appartment room) : Component
             part.TakeDetailsOf(alike[0]);
     }
 
-    /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
+    /// <summary>
+    /// Makes an object from its package. The members of a set come with it; without records they stay as they are packed.
+    /// </summary>
     internal void Place(DesignObjectDTO record, PackageRequest request, List<DesignObjectDTO> records)
     {
         if (request.Main is not SceneObject template)

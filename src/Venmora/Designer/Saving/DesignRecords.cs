@@ -7,7 +7,10 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>What stands in the room, as the records of its design. A save starts from the records that are known: what never reached the room goes out as it came in.</summary>
+/// <summary>
+/// What stands in the room, as the records of its design. A save starts from the records that are known: what never reached the room goes
+/// out as it came in.
+/// </summary>
 static class DesignRecords
 {
     /// <summary>The middle of the room's corners, which stands at the origin.</summary>

@@ -31,13 +31,11 @@ public sealed class DesignSaving : Component, IUpdate
 
     public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
-        (this.bench, this.offers, this.guests, this.folder, newProject) = (
-            bench,
-            offers,
-            guests,
-            folder,
-            offers.NewProject = new NewProjectDialog(offers)
-        );
+        this.bench = bench;
+        this.offers = offers;
+        this.guests = guests;
+        this.folder = folder;
+        newProject = offers.NewProject = new NewProjectDialog(offers);
         var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save");
         var arrow = new SceneObject(
             "SaveOptions",
@@ -73,7 +71,9 @@ public sealed class DesignSaving : Component, IUpdate
         private set;
     }
 
-    /// <summary>All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.</summary>
+    /// <summary>
+    /// All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.
+    /// </summary>
     public bool OnlyCompleted => Changed && completes && session is { Saved.Place: not SavePlace.Nowhere };
 
     /// <summary>What was drawn is not the room that stands.</summary>

@@ -38,11 +38,11 @@ public sealed class NewProjectDialog(OfferSystem offers)
             if (!apart)
                 (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
             if (!Session.User)
-                (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (
-                    project.CustomerName ?? "",
-                    Contacts.PhoneText(project.CustomerPhone) ?? "",
-                    project.CustomerMail ?? ""
-                );
+            {
+                form.Customer.Text = project.CustomerName ?? "";
+                form.Phone.Text = Contacts.PhoneText(project.CustomerPhone) ?? "";
+                form.Mail.Text = project.CustomerMail ?? "";
+            }
         }
         var ui = offers.Object.World!.Interface;
         dialog = ui.Dialog(
@@ -97,11 +97,9 @@ public sealed class NewProjectDialog(OfferSystem offers)
         settled = mail;
         if (!CustomerQuestion.IsSettled(Session.SelectedProject, mail))
         {
-            (create.Busy, message.Content, message.Object.Shown) = (
-                true,
-                Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."),
-                true
-            );
+            create.Busy = true;
+            message.Content = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
+            message.Object.Shown = true;
             var asking = new CustomerQuestion(mail);
             yield return asking.Request;
             if (!dialog.Exists())

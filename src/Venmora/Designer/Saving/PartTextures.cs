@@ -24,17 +24,16 @@ static class PartTextures
                 textures[i].MaterialAddress = stored.MaterialAddress;
             if (mark.materialURL == SurfacePicture.Code)
                 textures[i].ObjectText = mark.WallImagePath;
-            var (lay, twin) = (
-                TextureLay.Of(mark),
-                Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object)
-            );
+            var lay = TextureLay.Of(mark);
+            var twin = Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object);
             if (lay is not null || twin > 0)
                 (state.Textures ??= []).Add(new PartTexture(lay) { Record = i, Twin = twin });
         }
     }
 
     /// <summary>Marks the parts as they were saved. What comes back gives them their looks, side by side with others.</summary>
-    /// <param name="records">All of the design. What stands in the product has a record of its own, and comes later: its parts may be called like the product's.</param>
+    /// <param name="records">All of the design. What stands in the product has a record of its own, and comes later: its parts may be
+    /// called like the product's.</param>
     public static IEnumerable<IEnumerator> Restore(
         SceneObject product,
         DesignObjectDTO record,
@@ -53,11 +52,9 @@ static class PartTextures
             if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product)
                 continue;
             var mark = MaterialChanged.Of(part);
-            (mark.materialURL, mark.normalMapName, mark.Changed) = (
-                CodeOf(texture),
-                names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null,
-                true
-            );
+            mark.materialURL = CodeOf(texture);
+            mark.normalMapName = names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null;
+            mark.Changed = true;
             if (mark.materialURL == SurfacePicture.Code)
                 (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
             lay?.Give(mark);
@@ -89,7 +86,9 @@ static class PartTextures
     static string? CodeOf(CustomerRoomProductTexture texture) =>
         texture.MaterialAddress?.Split('|')[0].Split(' ')[0] is { Length: > 0 } code and not ColourOnly ? code : null;
 
-    /// <summary>The parts of this name whose parent has that one. Where the parent goes by another name now, the part's own is enough.</summary>
+    /// <summary>
+    /// The parts of this name whose parent has that one. Where the parent goes by another name now, the part's own is enough.
+    /// </summary>
     static List<SceneObject> Parts(SceneObject product, string name, string? parent)
     {
         List<SceneObject> named = [.. product.Tree().Where(part => part.Name == name)];

@@ -8,14 +8,17 @@ using Venmora.Products;
 
 namespace Venmora.Designer;
 
-/// <summary>A product of the room as a record, and a product that takes its record back. Each rule of one has its counterpart in the other.</summary>
+/// <summary>
+/// A product of the room as a record, and a product that takes its record back. Each rule of one has its counterpart in the other.
+/// </summary>
 static class ProductRecord
 {
     const string UpperKitchen = "UpperKitchenObject",
         UnderKitchen = "UnderKitchenObject",
         NoCode = "BOŞ";
 
-    /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last digit.</param>
+    /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last
+    /// digit.</param>
     /// <param name="middle">The middle of the room's corners.</param>
     public static DesignObjectDTO Write(SceneObject product, DesignObjectDTO? known, Vector3 middle)
     {
@@ -74,11 +77,9 @@ static class ProductRecord
             {
                 state.Scale = [record.ScaleX, record.ScaleY, record.ScaleZ];
                 var scale = host.Object.LocalScale;
-                (record.ScaleX, record.ScaleY, record.ScaleZ) = (
-                    Thousandths.From(scale.X),
-                    Thousandths.From(scale.Y),
-                    Thousandths.From(scale.Z)
-                );
+                record.ScaleX = Thousandths.From(scale.X);
+                record.ScaleY = Thousandths.From(scale.Y);
+                record.ScaleZ = Thousandths.From(scale.Z);
             }
         }
         PartTextures.Complete(record, state);
@@ -103,7 +104,10 @@ static class ProductRecord
             : item.urunSayfaURL;
     }
 
-    /// <summary>Going into the room and back costs the last digits of a place. One that nobody has moved keeps its numbers; so do members that only others use.</summary>
+    /// <summary>
+    /// Going into the room and back costs the last digits of a place. One that nobody has moved keeps its numbers; so do members that only
+    /// others use.
+    /// </summary>
     static void Keep(DesignObjectDTO record, DesignObjectDTO known)
     {
         const float least = 0.0005f;
@@ -112,19 +116,17 @@ static class ProductRecord
         // Angles close to the vertical are known less exactly than the turn that they make together.
         var (now, before) = (record.SceneObject.Rotation, known.GetLocalRotaion());
         if (Math.Min((now - before).Length(), (now + before).Length()) < 1e-5f)
-            (record.RotationX, record.RotationY, record.RotationZ, record.RotationW) = (
-                known.RotationX,
-                known.RotationY,
-                known.RotationZ,
-                known.RotationW
-            );
-        (record.ObjectType, record.SalesType, record.Quantity, record.ProductUnit, record.CreatorId) = (
-            known.ObjectType,
-            known.SalesType,
-            known.Quantity,
-            known.ProductUnit,
-            known.CreatorId
-        );
+        {
+            record.RotationX = known.RotationX;
+            record.RotationY = known.RotationY;
+            record.RotationZ = known.RotationZ;
+            record.RotationW = known.RotationW;
+        }
+        record.ObjectType = known.ObjectType;
+        record.SalesType = known.SalesType;
+        record.Quantity = known.Quantity;
+        record.ProductUnit = known.ProductUnit;
+        record.CreatorId = known.CreatorId;
     }
 
     /// <summary>The state that a record carries as text; nothing when it has none or what is there cannot be read.</summary>
@@ -165,10 +167,8 @@ static class ProductRecord
         if (state.HandleMoved == true)
             KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
         (item.kodu, item.rengi) = (state.Code ?? item.kodu, state.Texture ?? item.rengi);
-        (item.doorName, item.aksesuarinBulunduguCollider) = (
-            state.Door ?? item.doorName,
-            state.Compartment ?? item.aksesuarinBulunduguCollider
-        );
+        item.doorName = state.Door ?? item.doorName;
+        item.aksesuarinBulunduguCollider = state.Compartment ?? item.aksesuarinBulunduguCollider;
         if (state.Door is not null && ProductShape.DoorOf(item.Object) is { } door)
             door.Shown = state.isDoorOpen;
         (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);
@@ -195,11 +195,9 @@ static class ProductRecord
                         (choice, i) =>
                         {
                             var own = choice.Copy();
-                            (own.GOName, own.CustomerRoomProductId, own.CatalogPropertyId) = (
-                                product.Name,
-                                record.ProductId,
-                                own.SelectionId
-                            );
+                            own.GOName = product.Name;
+                            own.CustomerRoomProductId = record.ProductId;
+                            own.CatalogPropertyId = own.SelectionId;
                             own.price = prices?.ElementAtOrDefault(i);
                             return own;
                         }

@@ -9,7 +9,8 @@ namespace Venmora.Designer;
 /// <summary>The walls of the room as records, and back.</summary>
 static class WallRecords
 {
-    /// <param name="known">The records that the walls were built from or saved as. A wall that is as its record says goes out as it came in.</param>
+    /// <param name="known">The records that the walls were built from or saved as. A wall that is as its record says goes out as it came
+    /// in.</param>
     public static List<RoomWallDTO> Write(Appartment room, int roomId, IReadOnlyList<RoomWallDTO>? known) =>
         [
             .. room.Corners.Select(

@@ -8,7 +8,10 @@ namespace Venmora.Designer;
 /// <summary>Furniture that stood with its back to a wall turns its back to the wall that it is dragged to, as new furniture does.</summary>
 sealed class BackToWall
 {
-    /// <summary>Metres from the wall behind it at which furniture still belongs to that wall, at which it is drawn to one, and by which another wall must be nearer to the hand.</summary>
+    /// <summary>
+    /// Metres from the wall behind it at which furniture still belongs to that wall, at which it is drawn to one, and by which another wall
+    /// must be nearer to the hand.
+    /// </summary>
     const float Belongs = 0.2f,
         Near = 0.06f,
         Nearer = 0.15f;

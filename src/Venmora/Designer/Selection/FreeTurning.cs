@@ -5,8 +5,8 @@ using Venmora.Products;
 namespace Venmora.Designer;
 
 /// <summary>
-/// Turns the selected product, or its group as one thing, to any angle by hand. It catches where the product is in line with the nearest wall,
-/// or half-way between, and steps aside where there is no room to turn.
+/// Turns the selected product, or its group as one thing, to any angle by hand. It catches where the product is in line with the nearest
+/// wall, or half-way between, and steps aside where there is no room to turn.
 /// </summary>
 public sealed class FreeTurning(Workbench bench, TouchControl touch, ProductGroup group) : Component
 {

@@ -57,10 +57,8 @@ public sealed class ObjectTools : Component, ILateUpdate
             return;
         Object.Rect.Opacity = 1;
         // Both count from the upper left corner of what the tools float in.
-        var (top, bottom) = (
-            ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y)),
-            ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y))
-        );
+        var top = ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y));
+        var bottom = ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y));
         var (x, height) = (MathF.Round((top.X + bottom.X - Object.Rect.Size.X) / 2), Object.Rect.Size.Y);
         var (above, below) = (MathF.Round(top.Y - Away - height), MathF.Round(bottom.Y + Away));
         // Also past a length that is written there.
@@ -69,7 +67,9 @@ public sealed class ObjectTools : Component, ILateUpdate
             .Follow(Object, new(x, above), new(x, below), new(x, above - Away - height), new(x, below + Away + height));
     }
 
-    /// <summary>The part of the window that the product takes up, in pixels from the lower left; nothing when it is behind the camera.</summary>
+    /// <summary>
+    /// The part of the window that the product takes up, in pixels from the lower left; nothing when it is behind the camera.
+    /// </summary>
     static (Vector2 Low, Vector2 High)? SeenOf(SceneObject product, Camera camera)
     {
         if (product.Get<BoxCollider>() is not { } box)

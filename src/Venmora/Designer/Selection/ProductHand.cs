@@ -109,7 +109,9 @@ public sealed class ProductHand
             DeleteObject(set.Object);
     }
 
-    /// <summary>Takes all sets apart, so that their members are selected one by one, or puts them together again. Without a set nothing changes.</summary>
+    /// <summary>
+    /// Takes all sets apart, so that their members are selected one by one, or puts them together again. Without a set nothing changes.
+    /// </summary>
     public void LockUnlockSetObjects()
     {
         var sets = World.Current.Tagged(PlacedProducts.Tag).Where(item => item.Layer == ContactRules.Sets).ToList();

@@ -22,7 +22,9 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     Finger? draggingFinger;
 
-    /// <summary>The point that was grabbed, where the product's origin was then, where it should be and where it has room, all in the world.</summary>
+    /// <summary>
+    /// The point that was grabbed, where the product's origin was then, where it should be and where it has room, all in the world.
+    /// </summary>
     Vector3 grabbed,
         startedAt,
         wanted,

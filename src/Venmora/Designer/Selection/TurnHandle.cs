@@ -5,7 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>A handle before the selected product by which the mouse turns it, or its group, as two fingers do. It tells the degrees meanwhile.</summary>
+/// <summary>
+/// A handle before the selected product by which the mouse turns it, or its group, as two fingers do. It tells the degrees meanwhile.
+/// </summary>
 public sealed class TurnHandle : Component, ILateUpdate, IPointer
 {
     const float Size = 32,

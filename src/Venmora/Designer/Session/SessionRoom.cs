@@ -71,7 +71,9 @@ public sealed class SessionRoom(
         names.LeadsToProject = session is { LeavesToProject: true };
     }
 
-    /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
+    /// <summary>
+    /// Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.
+    /// </summary>
     IEnumerator Open()
     {
         veil.Cover("Proje Yükleniyor..", "Project Loading..");
@@ -135,7 +137,9 @@ public sealed class SessionRoom(
             bench.History.TellChanged();
     }
 
-    /// <summary>A designer that opens without a room says how one can be made; the one without free plans has a square room at once.</summary>
+    /// <summary>
+    /// A designer that opens without a room says how one can be made; the one without free plans has a square room at once.
+    /// </summary>
     void OfferRoomCreation()
     {
         var free = session is not { isPro: false };

@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>The designer's settings. Each control applies at once what it says; <see cref="OptionCache"/> keeps it for the next time.</summary>
+/// <summary>
+/// The designer's settings. Each control applies at once what it says; <see cref="OptionCache"/> keeps it for the next time.
+/// </summary>
 public sealed class SettingsPanel : Component
 {
     readonly List<(Slider Slider, Text Text, Func<float, string> Words)> values = [];

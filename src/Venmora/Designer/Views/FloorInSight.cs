@@ -21,8 +21,8 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
     const float Unseen = 0.03f;
 
     /// <summary>
-    /// From where walls and tall furniture hide least of the floor. Walls with their back to the camera are not drawn; each of the others hides a
-    /// strip behind it, as long as its height throws it.
+    /// From where walls and tall furniture hide least of the floor. Walls with their back to the camera are not drawn; each of the others
+    /// hides a strip behind it, as long as its height throws it.
     /// </summary>
     /// <param name="pitch">How far down one looks.</param>
     public float ClearestYaw(float pitch)
@@ -96,10 +96,8 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
             const float wall = 1;
             for (var i = 0; i < corners.Length; i++)
             {
-                var (before, after) = (
-                    corners[(i + 1) % corners.Length] - corners[i],
-                    corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length]
-                );
+                var before = corners[(i + 1) % corners.Length] - corners[i];
+                var after = corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length];
                 if (
                     before.Length() >= wall
                     && after.Length() >= wall
@@ -128,7 +126,9 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
         return false;
     }
 
-    /// <summary>Where the nearest wall does not run from one side to the other, only a look from farther away shows how the room goes on.</summary>
+    /// <summary>
+    /// Where the nearest wall does not run from one side to the other, only a look from farther away shows how the room goes on.
+    /// </summary>
     public bool IsStraightInFront
     {
         get

@@ -49,7 +49,9 @@ public sealed class RoomViews
     readonly List<(Vector2 Near, Vector2 Far)> tall = [];
     bool again;
 
-    /// <summary>The window has another shape: whoever has not moved since sees the same again, whatever he has put into the room meanwhile.</summary>
+    /// <summary>
+    /// The window has another shape: whoever has not moved since sees the same again, whatever he has put into the room meanwhile.
+    /// </summary>
     public void FitAgain()
     {
         if (Standpoint != standpointThen)
@@ -71,7 +73,9 @@ public sealed class RoomViews
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
-    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.</summary>
+    /// <summary>
+    /// How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.
+    /// </summary>
     (float Distance, float Yaw, float Pitch, Vector3 Pan, float Lens)? own;
 
     /// <summary>To be called before the camera goes elsewhere for a while.</summary>
@@ -149,7 +153,9 @@ public sealed class RoomViews
         LookAt(middle + Vector3.TransformNormal(aside, turn), distance);
     }
 
-    /// <summary>Whoever enters stands a little inside. Not done where the room turns a corner and some of it would stay out of sight.</summary>
+    /// <summary>
+    /// Whoever enters stands a little inside. Not done where the room turns a corner and some of it would stay out of sight.
+    /// </summary>
     bool Enter()
     {
         if (!Floor.IsStraightInFront)
@@ -298,8 +304,8 @@ public sealed class RoomViews
         [.. corners.SelectMany(corner => (Vector3[])[new(corner.X, -height / 2, corner.Y), new(corner.X, height / 2, corner.Y)])];
 
     /// <summary>
-    /// Where beside the middle a camera that looks down must aim, and from how far away, to have all points in the middle of the picture, or to
-    /// have what lies between them fill the picture without losing much of it.
+    /// Where beside the middle a camera that looks down must aim, and from how far away, to have all points in the middle of the picture,
+    /// or to have what lies between them fill the picture without losing much of it.
     /// </summary>
     static (Vector3 Aside, float Distance) Framed(Vector3[] points, Vector2 reach, float pitch, bool whole)
     {
@@ -354,7 +360,9 @@ public sealed class RoomViews
             ? room.Object.Position + new Vector3(0, room.height * RoomSpace.Metre / 2, 0) - orbit.target.Position
             : default;
 
-    /// <summary>The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.</summary>
+    /// <summary>
+    /// The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.
+    /// </summary>
     (Vector3 Middle, Vector3 Size, Vector2 Reach) RoomInView()
     {
         var camera = orbit.Need<Camera>();

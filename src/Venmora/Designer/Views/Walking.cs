@@ -120,7 +120,9 @@ public sealed class Walking : Component
         return Object.World!.Space.Overlapping(Body.Need<BoxCollider>(), solid).Count == 0;
     }
 
-    /// <summary>The free place that lies nearest to where the user has looked from, a metre from the walls where the room is large enough.</summary>
+    /// <summary>
+    /// The free place that lies nearest to where the user has looked from, a metre from the walls where the room is large enough.
+    /// </summary>
     Vector3 FreePlace(Vector3 from)
     {
         const float step = RoomSpace.Metre / 4;

@@ -5,8 +5,8 @@ using Venmora.Shell;
 namespace Venmora.Offers;
 
 /// <summary>
-/// What the notes of a stored line say of its product, as people read it: a size that differs from the catalogue's, and the fabrics that were
-/// put on it. "120 × 87 × 60 cm · Doğal Keten, Taba Deri".
+/// What the notes of a stored line say of its product, as people read it: a size that differs from the catalogue's, and the fabrics that
+/// were put on it. "120 × 87 × 60 cm · Doğal Keten, Taba Deri".
 /// </summary>
 /// <param name="Fabrics">By their Turkish names, like all that is stored of an offer.</param>
 sealed partial record LineNotes(string? Sizes, string Fabrics)

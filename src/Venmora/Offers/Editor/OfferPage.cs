@@ -54,12 +54,10 @@ sealed class OfferPage
         {
             Children = { back, words, PDF, Mail, Save },
         };
-        (top.Rect.AnchorMin, top.Rect.AnchorMax, top.Rect.Pivot, top.Rect.Height) = (
-            new Vector2(0, 1),
-            Vector2.One,
-            new Vector2(0.5f, 1),
-            Bar
-        );
+        top.Rect.AnchorMin = new Vector2(0, 1);
+        top.Rect.AnchorMax = Vector2.One;
+        top.Rect.Pivot = new Vector2(0.5f, 1);
+        top.Rect.Height = Bar;
 
         Rows = new SceneObject(
             "OfferedObjectsContent",
@@ -91,13 +89,11 @@ sealed class OfferPage
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (
-            Vector2.UnitY,
-            Vector2.One,
-            new Vector2(0.5f, 1),
-            1,
-            new Vector2(0, 1 - Bar)
-        );
+        edge.Rect.AnchorMin = Vector2.UnitY;
+        edge.Rect.AnchorMax = Vector2.One;
+        edge.Rect.Pivot = new Vector2(0.5f, 1);
+        edge.Rect.Height = 1;
+        edge.Rect.Position = new Vector2(0, 1 - Bar);
         Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true })
         {
             Children = { body, top, edge },
@@ -131,7 +127,9 @@ sealed class OfferPage
     /// <summary>Names stand above their amounts.</summary>
     public bool Stacked { get; private set; }
 
-    /// <summary>Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.</summary>
+    /// <summary>
+    /// Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.
+    /// </summary>
     public void AddLibrary(SceneObject content)
     {
         Empty.Children.Add(

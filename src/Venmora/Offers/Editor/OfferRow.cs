@@ -207,12 +207,11 @@ sealed class OfferRow : Component
             words.Children.Add(field);
         cells.Need<Row>().Spacing = OfferColumns.Spacing(narrow);
         cells.Rect.MinHeight = stacked ? 0 : Height - 1;
-        (field.Rect.Width, field.Rect.Grow) = (
+        field.Rect.Width =
             stacked ? 10
             : narrow ? null
-            : OfferColumns.Price,
-            stacked ? 1 : 0
-        );
+            : OfferColumns.Price;
+        field.Rect.Grow = stacked ? 1 : 0;
         field.Rect.MaxWidth = narrow && !stacked ? OfferColumns.Price : null;
         price.Label?.Align = narrow && !stacked ? TextAlign.Start : TextAlign.Right;
         Refresh();

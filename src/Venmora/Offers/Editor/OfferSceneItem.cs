@@ -106,7 +106,8 @@ public sealed class OfferSceneItem : Component
         }
         Discount =
             stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
-        // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would show it.
+        // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would
+        // show it.
         var isSpecial =
             SalesPrice != stored.SalesPrice
             && ToCent(stored.SalesPrice) == stored.SalesPrice
@@ -135,8 +136,8 @@ public sealed class OfferSceneItem : Component
         && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
 
     /// <summary>
-    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, and a discount unless the
-    /// product is sold for less by now.
+    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, and a discount unless
+    /// the product is sold for less by now.
     /// </summary>
     public void TakeAgreed(OfferSceneItem earlier)
     {

@@ -25,7 +25,9 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
         return exact;
     }
 
-    /// <summary>The discount after which the same is paid, in percent or as an amount; absent where so much cannot be taken off as an amount.</summary>
+    /// <summary>
+    /// The discount after which the same is paid, in percent or as an amount; absent where so much cannot be taken off as an amount.
+    /// </summary>
     public OfferDiscount? As(bool percent, OfferTotals totals)
     {
         var paid = totals.After(this);
@@ -35,7 +37,9 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
     }
 }
 
-/// <summary>What an offer comes to. Only amounts that are rounded to the cent are added, so that the column can be added up by hand.</summary>
+/// <summary>
+/// What an offer comes to. Only amounts that are rounded to the cent are added, so that the column can be added up by hand.
+/// </summary>
 /// <param name="List">Without any discount.</param>
 /// <param name="Plain">The lines without a discount of their own.</param>
 /// <param name="Reduced">The other ones.</param>

@@ -33,11 +33,11 @@ public sealed partial class RoomDesignRepository
             project = new ProjectVM { ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms };
             Repository.TakeIds(project, found);
             if (Repository.Projects?.Find(known => known.Id == ProjectId) is { } listed)
-                (project.CustomerName, project.CustomerMail, project.CustomerPhone) = (
-                    listed.CustomerName,
-                    listed.CustomerMail,
-                    listed.CustomerPhone
-                );
+            {
+                project.CustomerName = listed.CustomerName;
+                project.CustomerMail = listed.CustomerMail;
+                project.CustomerPhone = listed.CustomerPhone;
+            }
         }
         // The backend doesn't know it yet, so the save makes it there.
         var design = open.Twin();

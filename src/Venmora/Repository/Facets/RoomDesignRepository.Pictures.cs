@@ -11,7 +11,8 @@ public sealed partial class RoomDesignRepository
     public const string FileFolder = "/File/download/";
 
     /// <summary>Sends a picture of a design. The id of its file; empty after a failure.</summary>
-    /// <param name="path">What kind of picture it is: <see cref="QVS_URL.AddDesignPreviewImage"/> or <see cref="QVS_URL.AddDesignImage"/>.</param>
+    /// <param name="path">What kind of picture it is: <see cref="QVS_URL.AddDesignPreviewImage"/> or
+    /// <see cref="QVS_URL.AddDesignImage"/>.</param>
     public static async Steps<string> SendPicture(string path, AddDesignImageViewModel record, byte[] jpeg)
     {
         var announcing = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + path, record.ToJSON());

@@ -67,8 +67,8 @@ public sealed partial class RoomDesignRepository
     }
 
     /// <summary>
-    /// The answer's records belong to the objects that the sent ones were made from, which get their ids. What the answer has beyond them is
-    /// no longer in the room.
+    /// The answer's records belong to the objects that the sent ones were made from, which get their ids. What the answer has beyond them
+    /// is no longer in the room.
     /// </summary>
     static List<DesignObjectDTO> Matched(List<DesignObjectDTO> sent, List<DesignObjectDTO> stored)
     {

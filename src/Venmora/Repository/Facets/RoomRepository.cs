@@ -65,7 +65,9 @@ public sealed partial class RoomRepository : RepositoryFacet
         return new(request, request.Result<CustomerRoomDTO>());
     }
 
-    /// <summary>Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.</summary>
+    /// <summary>
+    /// Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.
+    /// </summary>
     public async Steps<string> SpecialSave()
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");

@@ -10,13 +10,11 @@ public sealed class WallRepository : RepositoryFacet
     internal async Steps<Answer<CustomerRoomDTO>> SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
-        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered, sent.KnownWalls) = (
-            project,
-            address,
-            [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))],
-            false,
-            null
-        );
+        sent.ProjectId = project;
+        sent.CustomerAddressId = address;
+        sent.CustomerRoomWalls = [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))];
+        sent.WallsUnanswered = false;
+        sent.KnownWalls = null;
         // They are stored by themselves, and large.
         sent.RoomDesigns = null;
         // Nobody has compared them.
@@ -26,15 +24,17 @@ public sealed class WallRepository : RepositoryFacet
         await request;
         var answer = request.Result<CustomerRoomDTO>();
         if (answer is not null)
-            (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (
-                answer.CustomerRoomWalls ?? room.CustomerRoomWalls,
-                false,
-                null
-            );
+        {
+            room.CustomerRoomWalls = answer.CustomerRoomWalls ?? room.CustomerRoomWalls;
+            room.WallsUnanswered = false;
+            room.KnownWalls = null;
+        }
         return new(request, answer);
     }
 
-    /// <summary>Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.</summary>
+    /// <summary>
+    /// Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.
+    /// </summary>
     static RoomWallDTO OwnedBy(RoomWallDTO wall, int room)
     {
         if (wall.CustomerRoomId == room)

@@ -5,7 +5,9 @@ using Venmora.Backend;
 
 namespace Venmora;
 
-/// <summary>A short mark of what a design shows. It is the same for a record that was sent and for the one that the backend keeps of it.</summary>
+/// <summary>
+/// A short mark of what a design shows. It is the same for a record that was sent and for the one that the backend keeps of it.
+/// </summary>
 static class DesignMark
 {
     public static string Of(RoomDesignDTO design)

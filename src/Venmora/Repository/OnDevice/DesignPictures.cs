@@ -131,7 +131,10 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
 
-    /// <summary>The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all others.</summary>
+    /// <summary>
+    /// The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all
+    /// others.
+    /// </summary>
     /// <param name="lost">The backend may lack what it had before.</param>
     public string? Unsent(string path, bool lost = false)
     {
@@ -179,13 +182,17 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
             Note(own);
     }
 
-    /// <summary>What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.</summary>
+    /// <summary>
+    /// What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.
+    /// </summary>
     public string? PaintedOn(string photo, int design) =>
         Names() is var names && names.TryGetValue($"{keeper.Own(design)}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
 
     string KnownPath => Files.Inside(folder, Known);
 
-    /// <summary>Adds to what the file holds. While that cannot be read or written, what is new waits: nothing takes the file's place.</summary>
+    /// <summary>
+    /// Adds to what the file holds. While that cannot be read or written, what is new waits: nothing takes the file's place.
+    /// </summary>
     void Note(params ReadOnlySpan<(string Key, string Name)> news)
     {
         lock (one)

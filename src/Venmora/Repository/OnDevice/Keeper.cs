@@ -22,7 +22,10 @@ public sealed record Keeper(string Account, string Server)
     [JsonIgnore]
     public bool IsNobody => Account.Length == 0;
 
-    /// <summary>The program's own server is known by a mark of its data: its address can change from start to start. Absent: the projects are on another one.</summary>
+    /// <summary>
+    /// The program's own server is known by a mark of its data: its address can change from start to start. Absent: the projects are on
+    /// another one.
+    /// </summary>
     internal static void KnowOwnServer(string? mark)
     {
         if (mark is null)

@@ -91,8 +91,8 @@ public sealed partial record LocalProjects
     }
 
     /// <summary>
-    /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What was
-    /// not sent yet of the other designs there stays.
+    /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What
+    /// was not sent yet of the other designs there stays.
     /// </summary>
     public void TakeBack(int project, CustomerRoomDTO room, int design)
     {

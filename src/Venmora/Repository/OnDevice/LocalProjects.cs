@@ -23,7 +23,9 @@ public sealed partial record LocalProjects(
     /// <summary>Whose projects these are; absent for everybody's.</summary>
     public Keeper? Keeper { get; init; }
 
-    /// <summary>Projects of earlier versions, which have no keeper, have become his; or those that he had with another server go on with this one.</summary>
+    /// <summary>
+    /// Projects of earlier versions, which have no keeper, have become his; or those that he had with another server go on with this one.
+    /// </summary>
     public bool HasTaken { get; private set; }
 
     /// <summary>Under which names the pictures of designs lie that go by another number now, and under which they are looked for.</summary>
@@ -31,7 +33,8 @@ public sealed partial record LocalProjects(
 
     /// <summary>The details hold everything and are written first, so what the other files lack is made from them.</summary>
     /// <param name="keeper">The projects of all others stay in the files and are not in the lists.</param>
-    /// <exception cref="InvalidDataException">The details are there and cannot be read: nothing may be written over them. The message is their path.</exception>
+    /// <exception cref="InvalidDataException">The details are there and cannot be read: nothing may be written over them. The message is
+    /// their path.</exception>
     public static LocalProjects Read(string folder, Keeper? keeper = null)
     {
         var path = Path.Combine(folder, DetailsFile);
@@ -85,8 +88,8 @@ public sealed partial record LocalProjects(
     }
 
     /// <summary>
-    /// Whoever comes first gets what nobody has, and what he has made stays his with every server. Its numbers may be those of any server, or
-    /// of none, so it gets others that servers never give, until the present one knows it.
+    /// Whoever comes first gets what nobody has, and what he has made stays his with every server. Its numbers may be those of any server,
+    /// or of none, so it gets others that servers never give, until the present one knows it.
     /// </summary>
     void Take(int place, Keeper? owner, Keeper keeper)
     {
@@ -99,7 +102,9 @@ public sealed partial record LocalProjects(
         HasTaken = true;
     }
 
-    /// <summary>A number of this device tells which one a server gave, and keeps those of two servers apart. None comes to as many.</summary>
+    /// <summary>
+    /// A number of this device tells which one a server gave, and keeps those of two servers apart. None comes to as many.
+    /// </summary>
     const int MostNumbers = 1 << 24,
         MostServers = 126;
 
@@ -114,11 +119,9 @@ public sealed partial record LocalProjects(
             project = free;
         Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known, server);
         var design = Designs[place];
-        (design.Id, design.ProjectId, design.CustomerRoomId) = (
-            NumberOf(design.Id, design.CreateDate, known, server),
-            project,
-            Rooms[place].Id
-        );
+        design.Id = NumberOf(design.Id, design.CreateDate, known, server);
+        design.ProjectId = project;
+        design.CustomerRoomId = Rooms[place].Id;
         (Rows[place].Id, Details[place].Id) = (project, project);
     }
 
@@ -131,11 +134,11 @@ public sealed partial record LocalProjects(
         {
             (room.Id, room.ProjectId) = (NumberOf(room.Id, room.CreateDate, known, server), project);
             foreach (var design in room.RoomDesigns ?? [])
-                (design.Id, design.ProjectId, design.CustomerRoomId) = (
-                    NumberOf(design.Id, design.CreateDate, known, server),
-                    project,
-                    room.Id
-                );
+            {
+                design.Id = NumberOf(design.Id, design.CreateDate, known, server);
+                design.ProjectId = project;
+                design.CustomerRoomId = room.Id;
+            }
         }
     }
 
@@ -257,12 +260,10 @@ public sealed partial record LocalProjects(
         where T : ProjectDTO
     {
         (to.Id, to.ProjectName, to.Date, to.CustomerRooms) = (from.Id, from.ProjectName, from.Date ?? from.CreateDate, from.CustomerRooms);
-        (to.CustomerName, to.CustomerPhone, to.CustomerMail, to.Keeper) = (
-            from.CustomerName,
-            from.CustomerPhone,
-            from.CustomerMail,
-            from.Keeper
-        );
+        to.CustomerName = from.CustomerName;
+        to.CustomerPhone = from.CustomerPhone;
+        to.CustomerMail = from.CustomerMail;
+        to.Keeper = from.Keeper;
         return to;
     }
 }

@@ -16,12 +16,18 @@ namespace Venmora;
 public sealed class StoredRecords<T> : IReadOnlyList<T>
     where T : BaseDTO
 {
-    /// <summary>By the file: the ids of records that were read well before, by the mark of their text. Nobody needs to read them again to know that they are sound.</summary>
+    /// <summary>
+    /// By the file: the ids of records that were read well before, by the mark of their text. Nobody needs to read them again to know that
+    /// they are sound.
+    /// </summary>
     static readonly ConcurrentDictionary<string, Dictionary<UInt128, Ids>> sound = [];
 
     List<Entry> items = [];
 
-    /// <summary>What belongs to others, each with the place before which it stands. It is written as it stood there, and nothing else is done with it.</summary>
+    /// <summary>
+    /// What belongs to others, each with the place before which it stands. It is written as it stood there, and nothing else is done with
+    /// it.
+    /// </summary>
     readonly List<(int Before, Entry Item)> others = [];
 
     byte[]? text;
@@ -86,7 +92,10 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
     /// <summary>The last record of a project.</summary>
     public T? Of(int? project) => project is { } id && LastOf(id) is >= 0 and var place ? this[place] : null;
 
-    /// <summary>Leaves one record for each project: the one at its place, else another one with its number where no other project has that, else a new one.</summary>
+    /// <summary>
+    /// Leaves one record for each project: the one at its place, else another one with its number where no other project has that, else a
+    /// new one.
+    /// </summary>
     public StoredRecords<T> Beside(StoredRecords<ProjectVM> projects, Func<ProjectVM, T> make)
     {
         items =

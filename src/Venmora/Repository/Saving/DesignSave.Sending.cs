@@ -86,8 +86,8 @@ sealed partial class DesignSave
     }
 
     /// <summary>
-    /// Both have changed the walls, which all designs of the room share: this one goes on in a room of its own. Whoever has left them as they
-    /// were sends none, and finds the other's when he opens the room again.
+    /// Both have changed the walls, which all designs of the room share: this one goes on in a room of its own. Whoever has left them as
+    /// they were sends none, and finds the other's when he opens the room again.
     /// </summary>
     async Steps CompareWalls()
     {

@@ -19,7 +19,9 @@ static class SavedWork
 
     public static bool IsSameDesign(RoomDesignDTO one, RoomDesignDTO other) => MayBeSame(one.CreateDate, other.CreateDate);
 
-    /// <summary>The project's room with a number, unless it was made at another time. Where that is not known, the number decides.</summary>
+    /// <summary>
+    /// The project's room with a number, unless it was made at another time. Where that is not known, the number decides.
+    /// </summary>
     public static CustomerRoomDTO? RoomOf(Project? project, int number, DateTime made) =>
         project?.CustomerRooms?.Find(known => known.Id == number && (made == default || IsSame(known.CreateDate, made)));
 

@@ -87,7 +87,9 @@ public sealed partial class Appartment
         wall.Need<BuiltWall>().Build();
     }
 
-    /// <summary>Lets the walls that stand there follow their corners while these are being moved. The room keeps its place until it is built anew.</summary>
+    /// <summary>
+    /// Lets the walls that stand there follow their corners while these are being moved. The room keeps its place until it is built anew.
+    /// </summary>
     public void FollowCorners()
     {
         if (walls3D is null || walls3D.Length != Corners.Count)
@@ -102,7 +104,8 @@ public sealed partial class Appartment
 
     Vector2[] Outline => [.. Corners.Select(Extns.xz)];
 
-    /// <param name="builtHere">Walls that came with the scene count only when somebody has changed them, and know their texture's address themselves.</param>
+    /// <param name="builtHere">Walls that came with the scene count only when somebody has changed them, and know their texture's address
+    /// themselves.</param>
     static void TakeLook(SceneObject old, SceneObject wall, bool builtHere)
     {
         var code = old.Get<ObjectProperties>()?.rengi;

@@ -22,7 +22,9 @@ public sealed partial class Appartment
 
     IEnumerable<BuiltWall> BuiltWalls => wallsGO.Exists() ? wallsGO.Children.Select(wall => wall.Get<BuiltWall>()).OfType<BuiltWall>() : [];
 
-    /// <summary>Where a ray meets the first wall that it comes to from inside the room. Walls seen from behind are looked through.</summary>
+    /// <summary>
+    /// Where a ray meets the first wall that it comes to from inside the room. Walls seen from behind are looked through.
+    /// </summary>
     public WallPlace? WallOn(Ray ray)
     {
         var hits = Object.World!.Space.CastAll(ray, wallsAlone);
@@ -32,7 +34,9 @@ public sealed partial class Appartment
         return null;
     }
 
-    /// <summary>Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.</summary>
+    /// <summary>
+    /// Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.
+    /// </summary>
     public WallPlace? WallBehind(Ray ray, float height)
     {
         if (ray.Direction.Y > -Grazing)
@@ -86,7 +90,10 @@ public sealed partial class Appartment
         return null;
     }
 
-    /// <summary>The free stretch of wall in which a product hangs, in metres from the wall's left end: it reaches from one opening, or end, to the next.</summary>
+    /// <summary>
+    /// The free stretch of wall in which a product hangs, in metres from the wall's left end: it reaches from one opening, or end, to the
+    /// next.
+    /// </summary>
     public (float From, float To) StretchAround(OnWall item, WallPlace place)
     {
         var (from, to) = (0f, place.Wall.Length);
@@ -105,7 +112,9 @@ public sealed partial class Appartment
         return (from, to);
     }
 
-    /// <summary>The place on the same wall that is nearest to the wished one and where the product fits; nothing when the wall is full.</summary>
+    /// <summary>
+    /// The place on the same wall that is nearest to the wished one and where the product fits; nothing when the wall is full.
+    /// </summary>
     /// <param name="clear">It does not hang before doors and windows either.</param>
     public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false)
     {
@@ -198,11 +207,9 @@ public sealed partial class Appartment
                 continue;
             if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre)
                 continue;
-            var (place, up, aside) = (
-                WallPlace.Of(wall, box.Middle),
-                box.Reach(Vector3.UnitY) / RoomSpace.Metre,
-                box.Reach(wall.Object.Right) / RoomSpace.Metre
-            );
+            var place = WallPlace.Of(wall, box.Middle);
+            var up = box.Reach(Vector3.UnitY) / RoomSpace.Metre;
+            var aside = box.Reach(wall.Object.Right) / RoomSpace.Metre;
             if (Math.Abs(place.Y - y) < up + half.Y - 1e-3f)
                 yield return (place.X - aside - half.X, place.X + aside + half.X);
         }

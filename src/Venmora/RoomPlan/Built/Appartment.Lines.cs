@@ -10,7 +10,9 @@ public sealed partial class Appartment
     /// <summary>Metres within which something falls in line with what hangs or stands there.</summary>
     const float Catches = 0.05f;
 
-    /// <summary>Something is in line with a neighbour when its middle is at a certain place along the wall, or at a certain height.</summary>
+    /// <summary>
+    /// Something is in line with a neighbour when its middle is at a certain place along the wall, or at a certain height.
+    /// </summary>
     /// <param name="Middle">That place, or height.</param>
     /// <param name="Line">Where the line through both of them lies.</param>
     /// <param name="From">How far the neighbour reaches along that line.</param>
@@ -53,7 +55,9 @@ public sealed partial class Appartment
         }
     }
 
-    /// <summary>The wished place, or one just beside it that is in line with a neighbour or with the middle of the furniture below.</summary>
+    /// <summary>
+    /// The wished place, or one just beside it that is in line with a neighbour or with the middle of the furniture below.
+    /// </summary>
     public WallPlace InLine(OnWall item, WallPlace wish, bool heightToo)
     {
         var (place, nearX, nearY) = (wish, Catches, Catches);
@@ -80,17 +84,18 @@ public sealed partial class Appartment
         {
             var (upright, at) = (line.Key.Upright, line.First().Line);
             var (middle, reach) = upright ? (place.Y, half.Y) : (place.X, half.X);
-            var (from, to) = (
-                Math.Min(line.Min(found => found.From), middle - reach),
-                Math.Max(line.Max(found => found.To), middle + reach)
-            );
+            var from = Math.Min(line.Min(found => found.From), middle - reach);
+            var to = Math.Max(line.Max(found => found.To), middle + reach);
             yield return upright
                 ? ((place with { X = at, Y = from }).Point, (place with { X = at, Y = to }).Point)
                 : ((place with { X = from, Y = at }).Point, (place with { X = to, Y = at }).Point);
         }
     }
 
-    /// <summary>The height at which something new hangs: its upper edge, or the middle of a picture, is in line with the nearest thing of its kind on that wall.</summary>
+    /// <summary>
+    /// The height at which something new hangs: its upper edge, or the middle of a picture, is in line with the nearest thing of its kind
+    /// on that wall.
+    /// </summary>
     public float? HeightBeside(OnWall item, WallPlace wish)
     {
         var near = Neighbours(item, wish.Wall)

@@ -7,7 +7,8 @@ public sealed partial class Appartment : ILateUpdate
     int openedFor;
     Material[]? dressedAs;
 
-    // Whatever put a window up, moved, resized or took it away, and whatever made the walls anew: the walls open for what hangs on them now.
+    // Whatever put a window up, moved, resized or took it away, and whatever made the walls anew: the walls open for what hangs on them
+    // now.
     void ILateUpdate.LateUpdate()
     {
         if (!wallsGO.Exists())

@@ -62,7 +62,9 @@ public sealed partial class Appartment : Component, IUpdate
     public Colour[] colors { get; set; } = [new(0, 0, 1), new(1, 0, 0), new(0, 1, 0)];
     public int curColor { get; private set; }
 
-    /// <summary>Takes over what hung on the walls that go for a new plan, so that it can come back with them. Without one it is destroyed.</summary>
+    /// <summary>
+    /// Takes over what hung on the walls that go for a new plan, so that it can come back with them. Without one it is destroyed.
+    /// </summary>
     public Action<IReadOnlyList<OnWall>>? Keeper { get; set; }
 
     /// <summary>The walls are about to be built anew; the old ones still stand.</summary>

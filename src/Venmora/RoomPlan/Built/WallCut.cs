@@ -5,12 +5,15 @@ using Venmora.Shell;
 namespace Venmora.RoomPlan;
 
 /// <summary>
-/// Shows how thick the walls are: a flat band above them, and their ends beside a wall that the eye passes from behind. From below, the band
-/// would look like a brim, so it is seen from above only. The mesh has the tops first, then the ends.
+/// Shows how thick the walls are: a flat band above them, and their ends beside a wall that the eye passes from behind. From below, the
+/// band would look like a brim, so it is seen from above only. The mesh has the tops first, then the ends.
 /// </summary>
 public sealed class WallCut : Component, ILateUpdate
 {
-    /// <summary>How far one must look down to see the whole band, as a sine. Before that, a wall that one looks through has none: it would be a bar across the room.</summary>
+    /// <summary>
+    /// How far one must look down to see the whole band, as a sine. Before that, a wall that one looks through has none: it would be a bar
+    /// across the room.
+    /// </summary>
     const float Steep = 0.8f;
 
     Vector2[] outline = [];
@@ -116,7 +119,9 @@ public sealed class WallCut : Component, ILateUpdate
         return (before + after) / Math.Max(1 + Vector2.Dot(before, after), 0.4f) * BuiltWall.Thickness;
     }
 
-    /// <summary>The same where a wall is cut off along the line of the next one. There is nothing to cut where the room turns around the corner.</summary>
+    /// <summary>
+    /// The same where a wall is cut off along the line of the next one. There is nothing to cut where the room turns around the corner.
+    /// </summary>
     Vector2 End(int wall, Vector2 along) =>
         Vector2.Dot(along, Outwards(wall)) is > 0.4f and var sine ? along * BuiltWall.Thickness / sine : default;
 

@@ -4,8 +4,8 @@ using Engine;
 namespace Venmora.RoomPlan;
 
 /// <summary>
-/// The face of a wall towards the room, and the faces inside its openings, which from outside would hang in the air. Length and height are 1,
-/// as the wall's object stretches them; texture coordinates are in metres.
+/// The face of a wall towards the room, and the faces inside its openings, which from outside would hang in the air. Length and height are
+/// 1, as the wall's object stretches them; texture coordinates are in metres.
 /// </summary>
 static class WallMesh
 {

@@ -4,7 +4,10 @@ using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Moves one wall of the room across itself with the pointer; the walls beside it come along. It lies on the main camera while walls are moved.</summary>
+/// <summary>
+/// Moves one wall of the room across itself with the pointer; the walls beside it come along. It lies on the main camera while walls are
+/// moved.
+/// </summary>
 public sealed class WallMovementMainCamera : Component, IUpdate
 {
     /// <summary>Pixels that the wall moves at least for each unit of the world: seen head on it would hardly move at all.</summary>

@@ -58,10 +58,8 @@ public static class Drawer
     static (int Left, int Top, int Right, int Bottom) Around(Vector2 from, Vector2 to, float rad, PictureMask mask)
     {
         var size = new Vector2(mask.Width, mask.Height);
-        var (least, most) = (
-            Vector2.Clamp(Vector2.Min(from, to) - new Vector2(rad), Vector2.Zero, size),
-            Vector2.Clamp(Vector2.Max(from, to) + new Vector2(rad), Vector2.Zero, size)
-        );
+        var least = Vector2.Clamp(Vector2.Min(from, to) - new Vector2(rad), Vector2.Zero, size);
+        var most = Vector2.Clamp(Vector2.Max(from, to) + new Vector2(rad), Vector2.Zero, size);
         return ((int)least.X, (int)least.Y, (int)most.X, (int)most.Y);
     }
 }

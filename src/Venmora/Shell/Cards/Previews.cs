@@ -5,7 +5,9 @@ using Venmora.Backend;
 
 namespace Venmora.Shell;
 
-/// <summary>Pictures of products, of textures and of what can be chosen for them. Each is kept on this device once it has arrived.</summary>
+/// <summary>
+/// Pictures of products, of textures and of what can be chosen for them. Each is kept on this device once it has arrived.
+/// </summary>
 public sealed class Previews
 {
     const int MostKnown = 300,
@@ -107,7 +109,10 @@ public sealed class Previews
         }
     }
 
-    /// <summary>Pictures of the own server are known by their place on it, as it may move to another address. Lists that were kept before still name the old one.</summary>
+    /// <summary>
+    /// Pictures of the own server are known by their place on it, as it may move to another address. Lists that were kept before still name
+    /// the old one.
+    /// </summary>
     static string NameOf(string id)
     {
         if (id.StartsWith(LoginConfiguration.loginURL, StringComparison.OrdinalIgnoreCase))

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Venmora.Shell;
 
-/// <summary>The program's own texts in Arabic, by the English ones. In their list "#" stands for what differs each time, as a number or a name.</summary>
+/// <summary>
+/// The program's own texts in Arabic, by the English ones. In their list "#" stands for what differs each time, as a number or a name.
+/// </summary>
 static class ArabicTexts
 {
     const int MostRemembered = 2000;
@@ -41,7 +43,10 @@ static class ArabicTexts
         return english;
     }
 
-    /// <summary>What a text has at the marks of a pattern, each as short as can be; nothing where it is another text. Names in it can be long and from anywhere.</summary>
+    /// <summary>
+    /// What a text has at the marks of a pattern, each as short as can be; nothing where it is another text. Names in it can be long and
+    /// from anywhere.
+    /// </summary>
     static string[]? Between(string[] pattern, string text)
     {
         if (!text.StartsWith(pattern[0], StringComparison.Ordinal) || !text.EndsWith(pattern[^1], StringComparison.Ordinal))

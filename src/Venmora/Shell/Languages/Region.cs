@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Venmora.Shell;
 
-/// <summary>How numbers and dates are written: as the device has it, or as the program's language does where the device knows no region.</summary>
+/// <summary>
+/// How numbers and dates are written: as the device has it, or as the program's language does where the device knows no region.
+/// </summary>
 static class Region
 {
     /// <summary>Whether the device knows its region.</summary>

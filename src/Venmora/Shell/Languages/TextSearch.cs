@@ -4,8 +4,8 @@ using System.Text;
 namespace Venmora.Shell;
 
 /// <summary>
-/// Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these letters.
-/// A plural finds what its singular finds.
+/// Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these
+/// letters. A plural finds what its singular finds.
 /// </summary>
 public static class TextSearch
 {
@@ -47,7 +47,9 @@ public static class TextSearch
         return folded.ToString();
     }
 
-    /// <summary>Whether a word of the text begins with a form of the typed one when a slip of the hand is forgiven. All are plain.</summary>
+    /// <summary>
+    /// Whether a word of the text begins with a form of the typed one when a slip of the hand is forgiven. All are plain.
+    /// </summary>
     public static bool Resembles(string[] forms, ReadOnlySpan<char> text)
     {
         // Short words have too many neighbours.

@@ -9,7 +9,9 @@ namespace Venmora.Shell;
 /// </summary>
 public static class Texts
 {
-    /// <summary>For texts that are put together at run time. Their Arabic stands in a list; all other languages show the English one.</summary>
+    /// <summary>
+    /// For texts that are put together at run time. Their Arabic stands in a list; all other languages show the English one.
+    /// </summary>
     public static string Of(string turkish, string english) =>
         InTurkish ? turkish
         : Language == "AR" ? ArabicTexts.Of(english)

@@ -53,12 +53,10 @@ static class PictureBeside
         var width = shape == WindowShape.Wide ? FormWidth : SmallFormWidth;
         picture.Rect.Fill(left: width);
         column.Rect.Fill();
-        (column.Rect.AnchorMax, column.Rect.Pivot, column.Rect.Position, column.Rect.Width) = (
-            Vector2.UnitY,
-            new Vector2(0, 0.5f),
-            Vector2.Zero,
-            width
-        );
+        column.Rect.AnchorMax = Vector2.UnitY;
+        column.Rect.Pivot = new Vector2(0, 0.5f);
+        column.Rect.Position = Vector2.Zero;
+        column.Rect.Width = width;
     }
 
     static SceneObject Picture()

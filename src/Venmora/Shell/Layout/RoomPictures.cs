@@ -5,7 +5,9 @@ using Venmora.Backend;
 
 namespace Venmora.Shell;
 
-/// <summary>Shows rooms of the house one after the other, and says which one it is. All of these pictures go on where another one stopped.</summary>
+/// <summary>
+/// Shows rooms of the house one after the other, and says which one it is. All of these pictures go on where another one stopped.
+/// </summary>
 public sealed class RoomPictures : Graphic, IUpdate
 {
     sealed record Room(string Code, (string Turkish, string English) Name, (string Turkish, string English) Line)

@@ -37,7 +37,9 @@ public sealed class Notice(SceneObject list) : Component
     static SceneObject Again(Action clicked) =>
         Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: clicked);
 
-    /// <summary>Waits for what belongs here. When that takes long, the user may ask again, which ends this routine and the request.</summary>
+    /// <summary>
+    /// Waits for what belongs here. When that takes long, the user may ask again, which ends this routine and the request.
+    /// </summary>
     public IEnumerator WaitFor(HttpRequest request, Action again)
     {
         var clock = World.Current.Clock;

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>"LoginScreen": signing in, with the ways to an account and to a new password. The workspace and the catalogue have one each.</summary>
+/// <summary>
+/// "LoginScreen": signing in, with the ways to an account and to a new password. The workspace and the catalogue have one each.
+/// </summary>
 public sealed class SignInScreen : Component
 {
     public required SignInForm SignIn { get; init; }

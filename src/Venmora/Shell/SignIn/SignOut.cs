@@ -23,7 +23,9 @@ static class SignOut
             End();
     }
 
-    /// <summary>Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.</summary>
+    /// <summary>
+    /// Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.
+    /// </summary>
     public static void Everywhere(World world)
     {
         LoginConfiguration.ResetLogin();

@@ -34,7 +34,9 @@ sealed class TokenRenewal
                 : waiting.GetOrAdd(refused, _ => new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
     }
 
-    /// <summary>Asks the user for his password, where what is stored lets nobody in, and hands on the new token. Absent where he is not asked.</summary>
+    /// <summary>
+    /// Asks the user for his password, where what is stored lets nobody in, and hands on the new token. Absent where he is not asked.
+    /// </summary>
     public Func<Action<string>, IEnumerator>? AskUser { get; init; }
 
     string Present => AuthorizationOf(token());

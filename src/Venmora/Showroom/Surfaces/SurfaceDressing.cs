@@ -9,7 +9,9 @@ using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
-/// <summary>Puts products on the surfaces of a showroom, whoever has chosen them. Of several wishes for the same surface the last one counts.</summary>
+/// <summary>
+/// Puts products on the surfaces of a showroom, whoever has chosen them. Of several wishes for the same surface the last one counts.
+/// </summary>
 /// <param name="owner">Its routines go on when a list is closed.</param>
 public sealed class SurfaceDressing(Component owner)
 {
@@ -32,10 +34,14 @@ public sealed class SurfaceDressing(Component owner)
 
     readonly Dictionary<MaterialChangerScript, Wish> wishes = [];
 
-    /// <summary>What the visitor has put on, by room and surface. It is there again when he comes back, for as long as he is in the house.</summary>
+    /// <summary>
+    /// What the visitor has put on, by room and surface. It is there again when he comes back, for as long as he is in the house.
+    /// </summary>
     readonly Dictionary<(string Room, string Surface), (string Product, string Finish)> chosen = [];
 
-    /// <summary>What has been dressed since the visitor brought a product along: from then on his own choice counts there, also when he comes back.</summary>
+    /// <summary>
+    /// What has been dressed since the visitor brought a product along: from then on his own choice counts there, also when he comes back.
+    /// </summary>
     readonly HashSet<(string Room, string Surface)> tried = [];
 
     /// <summary>Raised whenever the state of a surface's wish has changed.</summary>
@@ -134,11 +140,9 @@ public sealed class SurfaceDressing(Component owner)
             wish.Product.UInt2 ?? 0
         );
         yield return Await(wish, () => request.Done, () => request.Progress);
-        var (look, missing, lacksFinish) = (
-            IsWanted(wish) ? request.Look : null,
-            request.Done && request.Error.StartsWith("404", StringComparison.Ordinal),
-            request.Done && request.LacksFinish
-        );
+        var look = IsWanted(wish) ? request.Look : null;
+        var missing = request.Done && request.Error.StartsWith("404", StringComparison.Ordinal);
+        var lacksFinish = request.Done && request.LacksFinish;
         request.Release();
         if (!IsWanted(wish))
             yield break;
@@ -230,7 +234,9 @@ public sealed class SurfaceDressing(Component owner)
         Finish(wish);
     }
 
-    /// <summary>The room has its opening already, so nothing of the product's own behaviour may act on the wall; but what is seen is touched.</summary>
+    /// <summary>
+    /// The room has its opening already, so nothing of the product's own behaviour may act on the wall; but what is seen is touched.
+    /// </summary>
     static void LeaveShape(SceneObject model)
     {
         foreach (var item in model.Tree().ToArray())

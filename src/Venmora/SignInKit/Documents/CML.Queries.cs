@@ -1,6 +1,8 @@
 namespace Venmora.SignInKit;
 
-/// <summary>Finds nodes by type, by field, and by what stands below them. Where nothing is found, most answer with nothing, not with an empty list.</summary>
+/// <summary>
+/// Finds nodes by type, by field, and by what stands below them. Where nothing is found, most answer with nothing, not with an empty list.
+/// </summary>
 public sealed partial class CML
 {
     public bool ContainsANodeOfType(string type) => GetFirstNodeOfTypei(type) >= 0;

@@ -5,8 +5,8 @@ using Engine;
 namespace Venmora.SignInKit;
 
 /// <summary>
-/// A text document of typed nodes, as the site writes them: "&lt;TYPE&gt;" begins a node, "[name]value" is one of its fields, any other line
-/// belongs to it as it is. "//" begins a comment unless it follows a colon. Nothing can be escaped.
+/// A text document of typed nodes, as the site writes them: "&lt;TYPE&gt;" begins a node, "[name]value" is one of its fields, any other
+/// line belongs to it as it is. "//" begins a comment unless it follows a colon. Nothing can be escaped.
 /// </summary>
 public sealed partial class CML : IEnumerable<cmlData>
 {

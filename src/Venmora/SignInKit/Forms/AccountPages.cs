@@ -115,8 +115,8 @@ static class AccountPages
         );
 
     /// <summary>
-    /// The fields have the names under which the site tells the details. What users have written about themselves is none of them: its lines and
-    /// slashes get lost on the way here, and saving would take them from the site too.
+    /// The fields have the names under which the site tells the details. What users have written about themselves is none of them: its
+    /// lines and slashes get lost on the way here, and saving would take them from the site too.
     /// </summary>
     public static TabbedServerDataCapture Account()
     {

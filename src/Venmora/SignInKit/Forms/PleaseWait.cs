@@ -3,7 +3,9 @@ using Engine;
 
 namespace Venmora.SignInKit;
 
-/// <summary>The ring that turns while the site is asked. It is there as long as somebody draws it in each frame, and locks what it covers.</summary>
+/// <summary>
+/// The ring that turns while the site is asked. It is there as long as somebody draws it in each frame, and locks what it covers.
+/// </summary>
 public sealed class PleaseWait : Component, ILateUpdate
 {
     static PleaseWait? _instance;

@@ -3,7 +3,9 @@ using Venmora.Shell;
 
 namespace Venmora.SignInKit;
 
-/// <summary>Says why the site has refused something. It answers with texts of its own; those that are known are said in the user's language.</summary>
+/// <summary>
+/// Says why the site has refused something. It answers with texts of its own; those that are known are said in the user's language.
+/// </summary>
 static class Refusals
 {
     public const string NotConfirmed = "wpau confirmation error";

@@ -5,8 +5,8 @@ using Venmora.Shell;
 namespace Venmora.SignInKit;
 
 /// <summary>
-/// Lets a window be described anew in each frame, by what it asks for in a pass. A widget that was asked for before is kept with its text and
-/// its keyboard; one that nobody asks for goes. Areas are counted from the ground's upper corner, y downwards.
+/// Lets a window be described anew in each frame, by what it asks for in a pass. A widget that was asked for before is kept with its text
+/// and its keyboard; one that nobody asks for goes. Areas are counted from the ground's upper corner, y downwards.
 /// </summary>
 sealed class WidgetPass(SceneObject ground)
 {

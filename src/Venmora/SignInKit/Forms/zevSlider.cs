@@ -20,7 +20,9 @@ public enum eSlideState
     Closing,
 }
 
-/// <summary>An area that slides in from one side and out to another, and fades with its distance from its place. Its owner draws it.</summary>
+/// <summary>
+/// An area that slides in from one side and out to another, and fades with its distance from its place. Its owner draws it.
+/// </summary>
 public sealed class zevSlider
 {
     public zevSlider() => InitStateMachine();

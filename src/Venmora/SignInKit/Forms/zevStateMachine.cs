@@ -23,7 +23,9 @@ public class zevStateMachine<T>
         return true;
     }
 
-    /// <summary>The first state with an action becomes the current one. One that is known gets another action, from its next beginning on.</summary>
+    /// <summary>
+    /// The first state with an action becomes the current one. One that is known gets another action, from its next beginning on.
+    /// </summary>
     public void AddState(T state, Action? action = null)
     {
         var known = StateFunctions.ContainsKey(state);

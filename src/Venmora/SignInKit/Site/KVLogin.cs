@@ -3,8 +3,8 @@ using Engine;
 namespace Venmora.SignInKit;
 
 /// <summary>
-/// The account on the maker's website: what can be asked for, who has signed in, and what became of it. The session and the events belong to
-/// the whole program. Who listens takes his handlers back himself.
+/// The account on the maker's website: what can be asked for, who has signed in, and what became of it. The session and the events belong
+/// to the whole program. Who listens takes his handlers back himself.
 /// </summary>
 public partial class KVLogin : Component, IKVLogin
 {
@@ -93,7 +93,9 @@ public partial class KVLogin : Component, IKVLogin
         onLoggedOut?.Invoke(new CML());
     }
 
-    /// <summary>Ends the session on this device at once, and on the site as soon as it hears of it. Nothing that could sign in again stays.</summary>
+    /// <summary>
+    /// Ends the session on this device at once, and on the site as soon as it hears of it. Nothing that could sign in again stays.
+    /// </summary>
     public static void EndSession()
     {
         if (KVCookie.CookieVal.Length == 0)

@@ -5,7 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.SignInKit;
 
-/// <summary>Asks the maker's website, whose plug-in answers with <see cref="CML"/> documents. It belongs to its scene, and so do its requests.</summary>
+/// <summary>
+/// Asks the maker's website, whose plug-in answers with <see cref="CML"/> documents. It belongs to its scene, and so do its requests.
+/// </summary>
 public sealed class WPServer : Component
 {
     const string NoResults = "No results returned",
@@ -187,7 +189,9 @@ public sealed class WPServer : Component
         return headers;
     }
 
-    /// <summary>Behind the document there may be a line for the user. What is no such document, as a page about an error, is read as an empty one.</summary>
+    /// <summary>
+    /// Behind the document there may be a line for the user. What is no such document, as a page about an error, is read as an empty one.
+    /// </summary>
     static (CML Document, string Status) Read(string reply)
     {
         const string Mark = "<br />";

@@ -14,7 +14,9 @@ public sealed record ProjectPreview(string? ImageUrl, IReadOnlyList<Vector2> Pla
 
     sealed record Design(string? ImageUrl);
 
-    /// <summary>From the reply to a request for the whole project: what opens with it, its first room's first design. Absent when it cannot be read.</summary>
+    /// <summary>
+    /// From the reply to a request for the whole project: what opens with it, its first room's first design. Absent when it cannot be read.
+    /// </summary>
     public static ProjectPreview? Read(HttpRequest reply)
     {
         if (reply.Result<Contents>() is not { } project)

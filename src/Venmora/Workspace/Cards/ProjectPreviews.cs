@@ -4,7 +4,10 @@ using Venmora.Backend;
 
 namespace Venmora.Workspace;
 
-/// <summary>Asks for the previews of the project cards that can be seen, a few at a time. Those that were scrolled past wait until they are seen again.</summary>
+/// <summary>
+/// Asks for the previews of the project cards that can be seen, a few at a time. Those that were scrolled past wait until they are seen
+/// again.
+/// </summary>
 public sealed class ProjectPreviews : Component, IUpdate
 {
     const int AtOnce = 6;

@@ -3,7 +3,9 @@ using Venmora.Backend;
 
 namespace Venmora.Workspace;
 
-/// <summary>The rooms of the selected project: a list beside their designs, and pictures for a customer, who goes straight into them.</summary>
+/// <summary>
+/// The rooms of the selected project: a list beside their designs, and pictures for a customer, who goes straight into them.
+/// </summary>
 public sealed class RoomCardGenerator : CardList
 {
     public required PanelHandler Panels { get; init; }

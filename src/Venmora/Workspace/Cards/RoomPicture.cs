@@ -6,7 +6,9 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>How a project or a design is shown: by its picture, by the room's plan where there is none, and until then by an empty place.</summary>
+/// <summary>
+/// How a project or a design is shown: by its picture, by the room's plan where there is none, and until then by an empty place.
+/// </summary>
 public sealed class RoomPicture : Component
 {
     readonly ServerPicture picture = new();

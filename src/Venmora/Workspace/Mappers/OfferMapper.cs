@@ -14,8 +14,10 @@ public static class OfferMapper
     /// A line for each product of the room's first design. Parts of the room itself, as its doors, are no products; a set costs what its
     /// members do.
     /// </summary>
-    /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived yet.</param>
-    /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is claimed.</param>
+    /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived
+    /// yet.</param>
+    /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is
+    /// claimed.</param>
     public static List<OfferDTO> MapToOfferDTO(
         CustomerRoomDTO room,
         Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,

@@ -10,12 +10,10 @@ static class CreateProjectPanel
     {
         var (login, panels) = (parts.Login, parts.Panels);
         var form = panels.ProjectForm = new ProjectForm();
-        (login.CustomerNameInputField, login.CustomerPhoneInputField, login.CustomerMailInputField, login.CustomerAddressField) = (
-            form.Customer,
-            form.Phone,
-            form.Mail,
-            form.Address
-        );
+        login.CustomerNameInputField = form.Customer;
+        login.CustomerPhoneInputField = form.Phone;
+        login.CustomerMailInputField = form.Mail;
+        login.CustomerAddressField = form.Address;
         (panels.ProjectName, panels.CustomerDetails) = (form.Project, form.CustomerDetails);
         return panels.CreateProjectPanel = FormPanel.Make(
             "CreateProjectPanel",

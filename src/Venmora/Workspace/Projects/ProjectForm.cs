@@ -4,7 +4,9 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>The fields that describe a new project and its customer, and what has to stand in them. Customers are only asked for the project's name.</summary>
+/// <summary>
+/// The fields that describe a new project and its customer, and what has to stand in them. Customers are only asked for the project's name.
+/// </summary>
 public sealed class ProjectForm
 {
     public ProjectForm()
@@ -76,11 +78,9 @@ public sealed class ProjectForm
     /// <summary>The project is for the signed-in customer.</summary>
     public void FillInOwnAccount()
     {
-        (Customer.Text, Phone.Text, Mail.Text) = (
-            $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
-            QVSConnectionPool.PhoneNumber ?? "",
-            QVSConnectionPool.Email ?? ""
-        );
+        Customer.Text = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+        Phone.Text = QVSConnectionPool.PhoneNumber ?? "";
+        Mail.Text = QVSConnectionPool.Email ?? "";
         CustomerDetails.Shown = false;
     }
 }

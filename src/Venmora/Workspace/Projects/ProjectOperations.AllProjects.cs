@@ -5,7 +5,10 @@ namespace Venmora.Workspace;
 
 public static partial class ProjectOperations
 {
-    /// <summary>Everybody's projects, and which of them are the user's own. When only the summaries are missing, the projects are shown without their customers.</summary>
+    /// <summary>
+    /// Everybody's projects, and which of them are the user's own. When only the summaries are missing, the projects are shown without
+    /// their customers.
+    /// </summary>
     public static IEnumerator GetAllDetailProjects()
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);

@@ -8,7 +8,10 @@ namespace Venmora.Workspace;
 
 public static partial class ProjectOperations
 {
-    /// <summary>Creates the project that the panel describes, together with its customer. Somebody whom the backend knows by this address gets it after a question.</summary>
+    /// <summary>
+    /// Creates the project that the panel describes, together with its customer. Somebody whom the backend knows by this address gets it
+    /// after a question.
+    /// </summary>
     public static IEnumerator AddQuickProject()
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);

@@ -120,11 +120,9 @@ static class ProjectsPanel
         var online = View("OnlineProjects", "cloud", "Çevrimiçi", "Online", local: false);
         var local = View("LocalProjects", "device", "Bu cihazda", "On this device", local: true);
         var proposals = View("Proposals", "offer", "Teklifler", "Offers", local: null);
-        (login.OnlineProjects, login.LocalProjects, login.ProposalsView) = (
-            online.Need<Toggle>(),
-            local.Need<Toggle>(),
-            proposals.Need<Toggle>()
-        );
+        login.OnlineProjects = online.Need<Toggle>();
+        login.LocalProjects = local.Need<Toggle>();
+        login.ProposalsView = proposals.Need<Toggle>();
         var track = new SceneObject(
             "Views",
             new Image { Colour = Palette.Track, Radius = 8 },

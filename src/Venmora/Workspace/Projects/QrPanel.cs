@@ -3,7 +3,9 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>"QRCodeCanvas": opens the project whose code is on a paper. Without a camera the code is typed, or read from a picture of it.</summary>
+/// <summary>
+/// "QRCodeCanvas": opens the project whose code is on a paper. Without a camera the code is typed, or read from a picture of it.
+/// </summary>
 static class QrPanel
 {
     public static SceneObject Make(WorkspaceParts parts)

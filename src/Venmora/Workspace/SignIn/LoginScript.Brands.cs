@@ -15,7 +15,9 @@ public sealed partial class LoginScript
             SetCatalogUrl(url);
     }
 
-    /// <summary>Packages come from this address from now on. Those of other catalogues stay in the store, each under its own address.</summary>
+    /// <summary>
+    /// Packages come from this address from now on. Those of other catalogues stay in the store, each under its own address.
+    /// </summary>
     public void SetCatalogUrl(string url)
     {
         PreferenceStore.SetString("KatalogAdi", url);

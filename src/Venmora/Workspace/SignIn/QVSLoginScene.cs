@@ -35,7 +35,8 @@ static class QVSLoginScene
         parts.Login.LoadingAndError = overlay;
         SceneObject[] layers =
         [
-            // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its screens.
+            // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its
+            // screens.
             new("LoginPanel", parts.Login, parts.Panels, parts.Opening, parts.Tasks) { Children = { SignInPanel.Make(parts) } },
             CreateProjectPanel.Make(parts),
             NewRoomPanel.Make(parts),

@@ -163,7 +163,10 @@ public sealed class TaskEditor : Component
         return day;
     }
 
-    /// <summary>Whether the task can be sent as it stands; if not, the keyboard goes to what is wrong. Tasks cannot be removed, so none is made without a title.</summary>
+    /// <summary>
+    /// Whether the task can be sent as it stands; if not, the keyboard goes to what is wrong. Tasks cannot be removed, so none is made
+    /// without a title.
+    /// </summary>
     public bool Check()
     {
         tasks.ConvertToSystemStartDate(start.Text);

@@ -11,7 +11,9 @@ using static Venmora.Tests.Designer.FurnishingTests;
 
 namespace Venmora.Tests.Designer;
 
-/// <summary>Designs as earlier versions stored them, in a catalogue where articles share packages and are sold in five currencies.</summary>
+/// <summary>
+/// Designs as earlier versions stored them, in a catalogue where articles share packages and are sold in five currencies.
+/// </summary>
 public sealed class EarlierDesignsTests : IDisposable
 {
     /// <summary>An article that looks like another one, and what was stored of it.</summary>

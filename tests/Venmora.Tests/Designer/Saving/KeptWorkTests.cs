@@ -205,11 +205,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             here =>
             {
                 var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
-                (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (
-                    design.ModifyNr + 3,
-                    design.ModifyDate.AddHours(1),
-                    Article.WalnutPlanks
-                );
+                design.ModifyNr = design.ModifyNr + 3;
+                design.ModifyDate = design.ModifyDate.AddHours(1);
+                design.FloorTextureCode = Article.WalnutPlanks;
             },
             Keeper.Present
         );
@@ -318,10 +316,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                     }
             ),
         ];
-        (walls[0].TextureCode, walls[0].ObjectText) = (
-            SurfacePicture.Code,
-            RecordJson.WritePlain(new ObjectText_RoomWall { WImgFileServerId = picture })
-        );
+        walls[0].TextureCode = SurfacePicture.Code;
+        walls[0].ObjectText = RecordJson.WritePlain(new ObjectText_RoomWall { WImgFileServerId = picture });
         var design = new RoomDesignDTO
         {
             Id = 3,

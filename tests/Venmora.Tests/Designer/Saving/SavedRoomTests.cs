@@ -86,7 +86,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) =>
         saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
-    /// <summary>Every part that can be seen: what it is, and where a corner of it is, which moves when it is turned or gets another size.</summary>
+    /// <summary>
+    /// Every part that can be seen: what it is, and where a corner of it is, which moves when it is turned or gets another size.
+    /// </summary>
     /// <remarks>The shape of the walls' upper edge depends on the view.</remarks>
     internal static List<(string Look, Vector3 At)> Seen(Furnisher user) =>
         [

@@ -280,12 +280,11 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_freely_drawn_room_becomes_a_project(bool online, bool hasNetwork)
     {
         using var user = new Furnisher(demo);
-        var (session, name) = (
-            user.Session,
+        var session = user.Session;
+        var name =
             online ? "Yazlık"
             : hasNetwork ? "Yayla"
-            : "Kışlık"
-        );
+            : "Kışlık";
         void Answer(string button) =>
             user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == button));
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());

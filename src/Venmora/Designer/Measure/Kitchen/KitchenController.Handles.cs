@@ -49,10 +49,10 @@ public sealed partial class KitchenController
     {
         foreach (var part in unit.Children)
             if (part.Layer == layer)
-                (part.LocalPosition, part.LocalScale) = (
-                    part.LocalPosition * new Vector3(-1, 1, 1),
-                    part.LocalScale * new Vector3(1, -1, 1)
-                );
+            {
+                part.LocalPosition = part.LocalPosition * new Vector3(-1, 1, 1);
+                part.LocalScale = part.LocalScale * new Vector3(1, -1, 1);
+            }
     }
 }
 

@@ -12,7 +12,9 @@ public sealed partial class KitchenController
     /// <summary>The units on the walls, hoods among them.</summary>
     public IReadOnlyList<SceneObject> UpperKitchenObjects => Units(hanging: true);
 
-    /// <summary>The next unit goes to the left, as one sees the kitchen from the room: to the right of the one that it joins, as that one stands.</summary>
+    /// <summary>
+    /// The next unit goes to the left, as one sees the kitchen from the room: to the right of the one that it joins, as that one stands.
+    /// </summary>
     public bool isPlaceRight { get; private set; } = true;
 
     public event Action? SideChanged;

@@ -18,7 +18,9 @@ public sealed partial class KitchenController
         return lengths;
     }
 
-    /// <summary>How many packs of the parquet on the floor cover it; nothing where none lies, or while the catalogue has not been loaded.</summary>
+    /// <summary>
+    /// How many packs of the parquet on the floor cover it; nothing where none lies, or while the catalogue has not been loaded.
+    /// </summary>
     public int? CalculateParkeAdedi() =>
         ParquetCount.LaidOn(Object.World!.Find("SceneObjects")?.FirstBelow<Appartment>()?.floor) is { } parquet
             ? ParquetCount.Packs(odaMetrajValue, parquet)

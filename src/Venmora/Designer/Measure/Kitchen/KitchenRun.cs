@@ -7,8 +7,8 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer.Measure;
 
 /// <summary>
-/// Puts the units of a kitchen side by side: along the wall, round the corner, up to the last centimetre. Sides are those that somebody sees
-/// who stands in the room before the kitchen.
+/// Puts the units of a kitchen side by side: along the wall, round the corner, up to the last centimetre. Sides are those that somebody
+/// sees who stands in the room before the kitchen.
 /// </summary>
 public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
 {
@@ -141,7 +141,9 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         );
     }
 
-    /// <summary>The way to the neighbour that a unit touches, or to the end of its wall. There it stays when it gets another width.</summary>
+    /// <summary>
+    /// The way to the neighbour that a unit touches, or to the end of its wall. There it stays when it gets another width.
+    /// </summary>
     public static Vector3? HeldTowards(SceneObject unit, Appartment room)
     {
         if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } || unit.Get<BoxCollider>() is not { } box)
@@ -182,7 +184,10 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return false;
     }
 
-    /// <summary>The first unit, or one that was dropped, stands flush at its wall, and in the corner or at the wall's end when it was put near there.</summary>
+    /// <summary>
+    /// The first unit, or one that was dropped, stands flush at its wall, and in the corner or at the wall's end when it was put near
+    /// there.
+    /// </summary>
     public void Settle(SceneObject unit)
     {
         if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true })
@@ -241,7 +246,9 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         }
     }
 
-    /// <summary>Where a corner cabinet that stands on the floor goes, on the wall to which it has its back: the nearest corner first.</summary>
+    /// <summary>
+    /// Where a corner cabinet that stands on the floor goes, on the wall to which it has its back: the nearest corner first.
+    /// </summary>
     public static IEnumerable<WallPlace> CornersFor(SceneObject unit, Appartment room)
     {
         var (at, mirrored) = (unit.Position, unit.LocalScale.X < 0);

@@ -20,7 +20,8 @@ static class KitchenSizes
         var hangs = record is OnWall;
         var (front, right, size) = (hangs ? -unit.Forward : unit.Forward, unit.Right, ProductSize.Of(unit));
         var (wide, deep) = (box.Reach(right), box.Reach(front));
-        // From above, wall units have their lengths at the wall, over those of the floor units below them; corners have theirs outside the room.
+        // From above, wall units have their lengths at the wall, over those of the floor units below them; corners have theirs outside the
+        // room.
         var corner = record.objectType == ObjectType.Corner;
         var ahead =
             !fromAbove ? deep

@@ -14,7 +14,9 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     double nextDragTime;
 
-    /// <summary>Fingers work on something else. The wheel and the mouse buttons that a touch screen lacks go on moving the camera.</summary>
+    /// <summary>
+    /// Fingers work on something else. The wheel and the mouse buttons that a touch screen lacks go on moving the camera.
+    /// </summary>
     public bool FingersAreBusy { get; set; }
 
     bool IsBusy(Gesture gesture) => FingersAreBusy && !gesture.ByMouseAlone;

@@ -79,16 +79,16 @@ public sealed partial class TBOrbit
         Restore(chosen);
     }
 
-    /// <summary>All that stands in the room has gone this way: whoever looks at it, or comes back to a viewpoint, sees it as before.</summary>
+    /// <summary>
+    /// All that stands in the room has gone this way: whoever looks at it, or comes back to a viewpoint, sees it as before.
+    /// </summary>
     public void Follow(Vector3 by)
     {
         PanOffset += by;
         IdealPanOffset += by;
         Viewpoint Moved(Viewpoint view) => view with { PanOffset = view.PanOffset + by, IdealPanOffset = view.IdealPanOffset + by };
-        (temporary, beforeConfigurator) = (
-            temporary is null ? null : Moved(temporary),
-            beforeConfigurator is null ? null : Moved(beforeConfigurator)
-        );
+        temporary = temporary is null ? null : Moved(temporary);
+        beforeConfigurator = beforeConfigurator is null ? null : Moved(beforeConfigurator);
         if (SavedPositions is { } saved)
             SavedPositions = saved.ConvertAll(Moved);
     }

@@ -6,8 +6,8 @@ using Venmora.Shell;
 namespace Venmora.Designer.Measure;
 
 /// <summary>
-/// Turns the camera about a point, moves that point and zooms. Every frame the camera comes a bit closer to where it should be. The handlers
-/// work while the component is switched off: then others hold the camera and use its gestures.
+/// Turns the camera about a point, moves that point and zooms. Every frame the camera comes a bit closer to where it should be. The
+/// handlers work while the component is switched off: then others hold the camera and use its gestures.
 /// </summary>
 public sealed partial class TBOrbit : Component, ILateUpdate
 {
