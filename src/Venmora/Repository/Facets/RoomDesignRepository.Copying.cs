@@ -41,12 +41,8 @@ public sealed partial class RoomDesignRepository
         }
         // The backend doesn't know it yet, so the save makes it there.
         var design = open.Twin();
-        (design.Id, design.ProjectId, design.CustomerRoomId, design.Unanswered) = (
-            -Random.Shared.Next(1, int.MaxValue),
-            ProjectId,
-            RoomId,
-            null
-        );
+        design.Id = -Random.Shared.Next(1, int.MaxValue);
+        (design.ProjectId, design.CustomerRoomId, design.Unanswered) = (ProjectId, RoomId, null);
         (Repository.SelectedProject, Repository.SelectedRoom, Repository.SelectedDesign) = (project, room, design);
         await Repository.SaveRoom(false);
         return Repository.Saved.Place == SavePlace.Backend ? Repository.SelectedDesign : null;

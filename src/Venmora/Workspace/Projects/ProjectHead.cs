@@ -14,16 +14,11 @@ public sealed class ProjectHead : Component
     readonly SceneObject toOwn,
         toAll;
 
-    ProjectHead(Text name, Text customer, Text mail, Text phone, SceneObject saveAs, SceneObject toOwn, SceneObject toAll) =>
-        (this.name, this.customer, this.mail, this.phone, SaveAs, this.toOwn, this.toAll) = (
-            name,
-            customer,
-            mail,
-            phone,
-            saveAs,
-            toOwn,
-            toAll
-        );
+    ProjectHead(Text name, Text customer, Text mail, Text phone, SceneObject saveAs, SceneObject toOwn, SceneObject toAll)
+    {
+        (this.name, this.customer, this.mail, this.phone) = (name, customer, mail, phone);
+        (SaveAs, this.toOwn, this.toAll) = (saveAs, toOwn, toAll);
+    }
 
     public SceneObject SaveAs { get; }
 
