@@ -72,17 +72,22 @@ static class LanguageOptionsScene
 
     const float TileHeight = 376,
         LeastTileHeight = 200,
+        LeastTileWidth = 170,
+        Gap = 20,
+        Margin = 32,
         AboveTiles = 184;
+
+    const int MostColumns = 3;
 
     static SceneObject Tiles(string name) =>
         new(
             name,
             new Grid
             {
-                SmallestCell = 200,
-                MostColumns = 3,
+                SmallestCell = LeastTileWidth,
+                MostColumns = MostColumns,
                 CellHeight = TileHeight,
-                Spacing = 20,
+                Spacing = Gap,
             }
         );
 
@@ -95,7 +100,7 @@ static class LanguageOptionsScene
             {
                 Justify = Align.Centre,
                 Align = Align.Centre,
-                Padding = 32,
+                Padding = Margin,
             }
         )
         {
@@ -103,9 +108,15 @@ static class LanguageOptionsScene
         };
         var page = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }, new ScrollView()) { Children = { middle } };
         page.Rect.Fill();
-        // In a low window too all names can be read at once.
+        // In a low or narrow window too all names can be read at once.
         page.Rect.SizeChanged += () =>
-            content[^1].Need<Grid>().CellHeight = Math.Clamp(page.Rect.Size.Y - AboveTiles, LeastTileHeight, TileHeight);
+        {
+            var (size, tiles) = (page.Rect.Size, content[^1]);
+            var columns = Math.Clamp((int)((size.X - 2 * Margin + Gap) / (LeastTileWidth + Gap)), 1, MostColumns);
+            var rows = Math.Max(1, (tiles.Children.Count + columns - 1) / columns);
+            var height = (size.Y - AboveTiles - (rows - 1) * Gap) / rows;
+            tiles.Need<Grid>().CellHeight = Math.Clamp(height, LeastTileHeight, TileHeight);
+        };
         return page;
     }
 

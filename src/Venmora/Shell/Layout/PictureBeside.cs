@@ -8,7 +8,12 @@ static class PictureBeside
 {
     const float FormWidth = 560,
         SmallFormWidth = 480,
-        FieldWidth = 368;
+        FieldWidth = 368,
+        PaddingAbove = 16;
+
+    /// <summary>The shares of a tall window's height that the form has, and that it may take where it needs more.</summary>
+    const float FormShare = 0.6f,
+        MostForForm = 0.82f;
 
     /// <param name="forms">Whatever is shown of them stands in the middle of the column.</param>
     public static SceneObject Make(string name, SceneObject forms, params ReadOnlySpan<Component> components)
@@ -20,7 +25,7 @@ static class PictureBeside
             {
                 Align = Align.Centre,
                 Justify = Align.Centre,
-                Padding = (24, 16),
+                Padding = (24, PaddingAbove),
             }
         )
         {
@@ -35,17 +40,33 @@ static class PictureBeside
         };
         var picture = Picture();
         var screen = new SceneObject(name, components) { Children = { picture, column } };
-        screen.Add(new AdjustScreen { Arrange = shape => Arrange(shape, column, picture) });
+        var shape = WindowShape.Wide;
+        // Some screens have a head and a foot of their own, beside the view.
+        float Needed() => forms.Rect.Size.Y + 2 * PaddingAbove + column.Rect.Size.Y - middle.Parent!.Rect.Size.Y;
+        void ArrangeNow() => Arrange(shape, column, picture, Needed());
+        screen.Add(
+            new AdjustScreen
+            {
+                Arrange = now =>
+                {
+                    shape = now;
+                    ArrangeNow();
+                },
+            }
+        );
+        forms.Rect.SizeChanged += ArrangeNow;
         return screen;
     }
 
-    static void Arrange(WindowShape shape, SceneObject column, SceneObject picture)
+    static void Arrange(WindowShape shape, SceneObject column, SceneObject picture, float needed)
     {
         picture.Child("Caption/Line")!.Shown = shape != WindowShape.Small;
         if (shape == WindowShape.Tall)
         {
-            (column.Rect.AnchorMin, column.Rect.AnchorMax) = (Vector2.Zero, new Vector2(1, 0.6f));
-            (picture.Rect.AnchorMin, picture.Rect.AnchorMax) = (new Vector2(0, 0.6f), Vector2.One);
+            var height = column.World!.Interface.Size.Y;
+            var share = Math.Clamp(needed / height, FormShare, MostForForm);
+            (column.Rect.AnchorMin, column.Rect.AnchorMax) = (Vector2.Zero, new Vector2(1, share));
+            (picture.Rect.AnchorMin, picture.Rect.AnchorMax) = (new Vector2(0, share), Vector2.One);
             foreach (var part in new[] { column, picture })
                 (part.Rect.RelativeSize, part.Rect.Position, part.Rect.Width) = (Vector2.Zero, Vector2.Zero, null);
             return;
