@@ -118,6 +118,8 @@ static class FurnishingBench
         Choose(world, code);
         if (TouchControl.instance!.IsObjectSelected)
             TouchControl.instance.DeselectObject();
+        // The last product's lengths go with the next frame: until then they catch a click.
+        world.Frame(1 / 60.0);
         var at = At(world, new Vector3(x, 0, z));
         Do(world, InputKind.Press, at);
         Do(world, InputKind.Release, at);
