@@ -58,6 +58,26 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_quick_offer_is_filled_without_the_mouse()
+    {
+        using var visitor = Enter();
+        var field = visitor.Find<TextInput>("SearchField").Object;
+        // Enter waits for what is found, and the arrows lead on from there.
+        visitor.Type("kanepe");
+        visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("bulundu"));
+        visitor.Press(Key.Up);
+        Assert.True(visitor.Ui.HasFocus(field));
+        visitor.Press(Key.Down);
+        var found = visitor.World.All<ObjectProperties>().Where(product => product.Object.Name == "FoundObject").ToArray();
+        visitor.Press(Key.Space);
+        visitor.Press(Key.Down);
+        visitor.Press(Key.Enter);
+        Assert.Equal(found[..2].Select(product => product.kodu), OfferSystem.instance!.Lines.Select(line => line.Code));
+        Assert.True(visitor.Ui.HasFocus(field));
+    }
+
+    [Fact]
     public void Names_and_amounts_are_read_in_the_smallest_window()
     {
         using var visitor = Enter();

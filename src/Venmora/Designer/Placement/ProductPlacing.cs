@@ -434,7 +434,10 @@ public sealed class ProductPlacing : Component, IUpdate
             GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
         if (!joins && Under(product) is { } other)
+        {
+            CatalogHandler.TellIfRefused(wish.Card, other);
             beside.Ask(product, other, Finish);
+        }
         else
             Finish(product);
         if (next is not [var card, ..])
