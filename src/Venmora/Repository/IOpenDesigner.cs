@@ -42,6 +42,9 @@ public interface IOpenDesigner
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();
 
+    /// <summary>Saves what the user has changed since the last save, if anything.</summary>
+    void SaveChanges();
+
     /// <summary>Goes back to the projects.</summary>
     void Close();
 }

@@ -40,7 +40,7 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
-        if (QVSConnectionPool.AccessToken.Length == 0)
+        if (QVSConnectionPool.AccessToken.Length == 0 || session.IsEnding)
             return false;
         try
         {

@@ -168,6 +168,19 @@ public sealed partial class Repository
         act();
     }
 
+    /// <summary>
+    /// The program is ended from outside, as when the user leaves his desktop, and nobody can be asked. What he has not saved waits on this
+    /// device alone: he chooses when he opens the design again.
+    /// </summary>
+    public void KeepChanges()
+    {
+        IsEnding = true;
+        Designer?.SaveChanges();
+        WhenKept(() => { });
+    }
+
+    internal bool IsEnding { get; private set; }
+
     /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
     internal void EndSending()
     {
