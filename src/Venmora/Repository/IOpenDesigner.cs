@@ -37,8 +37,6 @@ public interface IOpenDesigner
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }
 
-    void Tell(string turkish, string english);
-
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();
 

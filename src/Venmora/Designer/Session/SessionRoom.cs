@@ -241,7 +241,7 @@ public sealed class SessionRoom(
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 
-    public void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
+    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
 
     public void AskForProject() => saving.AskForProject();
 
