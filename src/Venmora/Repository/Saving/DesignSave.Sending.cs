@@ -119,11 +119,11 @@ sealed partial class DesignSave
     async Steps CompareDesign()
     {
         var answer = await Designs.GetDesigns(room.Id, project.Id);
+        if (answer.Request.NotReached())
+            throw new NotTakenException();
+        // A refusal may mean that the room has gone.
         if (answer.Record is null)
             TakeRefusal(answer.Request);
-        // A refusal may mean that the room has gone.
-        if (answer.Record is null && Refusal.Length == 0)
-            throw new NotTakenException();
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
@@ -214,11 +214,11 @@ sealed partial class DesignSave
     async Steps<Project?> FindProject(int id)
     {
         var asking = new ProjectRequest(id);
-        await asking.Read();
-        if (asking.Found is null && asking.Request.Status is not (403 or 404))
+        var found = await asking.Read();
+        if (found is null && asking.Request.Status is not (403 or 404))
             throw new NotTakenException();
         isClosed = asking.Request.Status == 403;
-        return asking.Found;
+        return found;
     }
 
     /// <summary>The record that the backend has stored. Without one the sending ends.</summary>
