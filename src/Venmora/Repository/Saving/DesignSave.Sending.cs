@@ -40,8 +40,6 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
-        if (QVSConnectionPool.AccessToken.Length == 0 || session.IsEnding)
-            return false;
         try
         {
             for (var round = 0; round < MostRounds; round++)
@@ -54,12 +52,17 @@ sealed partial class DesignSave
         return false;
     }
 
+    /// <summary>Nothing goes to the backend in another user's name, or while the program is being ended from outside.</summary>
+    bool MaySend => QVSConnectionPool.AccessToken.Length > 0 && Keeper.Present == keeper && !session.IsEnding;
+
     /// <summary>
     /// Sends the first thing that the backend does not have yet. That takes its time, and somebody else may save meanwhile: so all is
     /// compared anew before the next thing. Tells whether nothing is left.
     /// </summary>
     async Steps<bool> SendNext()
     {
+        if (!MaySend)
+            throw new NotTakenException();
         if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsGivenUp)
             await CompareWalls();
         if (!IsKnownThere)

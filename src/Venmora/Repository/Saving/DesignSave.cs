@@ -39,6 +39,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <summary>The copy stands, with all its pictures.</summary>
     bool isHere;
 
+    /// <summary>Something older could take the place of what the next save writes.</summary>
+    bool isWriting;
+
     /// <summary>The backend has taken everything but the photo and the card's picture.</summary>
     bool isSent;
 
@@ -51,7 +54,17 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <summary>
     /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything.
     /// </summary>
-    public bool MayBeCut => isHere && IsKnownThere && Numbers == kept;
+    public bool MayBeCut => isHere && !isWriting && IsKnownThere && Numbers == kept;
+
+    /// <summary>Whether a record is the saved design, its room or its project.</summary>
+    public bool IsAbout(BaseDTO? record) =>
+        record switch
+        {
+            ProjectDTO known => known.Id == project.Id,
+            CustomerRoomDTO known => known.Id == room.Id,
+            RoomDesignDTO known => known.Id == design.Id,
+            _ => false,
+        };
 
     /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
     public async Steps<SaveState> Run()
@@ -207,6 +220,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         var formerly = kept == now ? default : kept;
         var (ownProject, ownRoom) = (project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
+        isWriting = true;
         try
         {
             var hasPictures = await Task.Run(() =>
@@ -231,6 +245,10 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         {
             Log.Warning($"The design was not kept in \"{folder}\": {error.Message}");
             return false;
+        }
+        finally
+        {
+            isWriting = false;
         }
     }
 

@@ -9,6 +9,9 @@ namespace Venmora;
 // is a DesignSave.
 public sealed partial class Repository
 {
+    /// <summary>Seconds that a further save leaves to the one under way.</summary>
+    const double Patience = 3;
+
     Routine? saving,
         waiting;
 
@@ -82,7 +85,10 @@ public sealed partial class Repository
         if (SaveAndClose)
             closing = designer;
         if (IsSaving)
+        {
             (next, Saved) = (designer, Saved with { Busy = true });
+            Run(MakeWay());
+        }
         else
             saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
@@ -157,17 +163,35 @@ public sealed partial class Repository
             act();
     }
 
+    /// <summary>What the user saves again would be lost with the program for as long as a slow backend takes for the last save.</summary>
+    IEnumerator MakeWay()
+    {
+        for (var since = Object.World!.Clock.RealNow; IsSaving && IsFollowed; )
+        {
+            if (Object.World.Clock.RealNow - since > Patience)
+                CutSending();
+            yield return null;
+        }
+    }
+
+    /// <summary>
+    /// What is to be kept next does not wait for a slow backend, unless that is making something new. What is under way still reaches it,
+    /// or not.
+    /// </summary>
+    void CutSending()
+    {
+        if (!IsFollowed || save is not { MayBeCut: true })
+            return;
+        saving!.Stop();
+        save.TellCut();
+        saving = Run(SaveInTurn());
+    }
+
     IEnumerator WaitAndAct(Action act)
     {
         while (IsKeeping)
         {
-            // What is to be kept next does not wait for a slow backend. What is under way still reaches that, or not.
-            if (IsFollowed && save is { MayBeCut: true })
-            {
-                saving!.Stop();
-                save.TellCut();
-                saving = Run(SaveInTurn());
-            }
+            CutSending();
             yield return null;
         }
         act();
@@ -187,9 +211,10 @@ public sealed partial class Repository
     internal bool IsEnding { get; private set; }
 
     /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
-    internal void EndSending()
+    /// <param name="of">Only what belongs to this record.</param>
+    internal void EndSending(BaseDTO? of = null)
     {
-        if (IsKeeping || !IsSaving)
+        if (IsKeeping || !IsSaving || of is not null && save?.IsAbout(of) != true)
             return;
         saving!.Stop();
         Saved = Saved with { Busy = false };
