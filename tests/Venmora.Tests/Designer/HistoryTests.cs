@@ -397,7 +397,13 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <param name="next">A second wall that is moved before both are let go; as far as the first one, if nothing else is said.</param>
-    static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres, SceneObject? next = null, float? nextBy = null)
+    internal static void Push(
+        FurnishingTests.Furnisher user,
+        SceneObject wall,
+        float centimetres,
+        SceneObject? next = null,
+        float? nextBy = null
+    )
     {
         user.Gui.WallMoving.Toggle();
         var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
