@@ -40,7 +40,7 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
-        if (QVSConnectionPool.AccessToken.Length == 0)
+        if (QVSConnectionPool.AccessToken.Length == 0 || session.IsEnding)
             return false;
         try
         {
@@ -110,7 +110,7 @@ sealed partial class DesignSave
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
         if (project.CustomerRooms.IndexOf(room) is >= 0 and var at)
             project.CustomerRooms.Insert(at, there);
-        session.TellBeside(name ?? "", isRoom: true);
+        TellBeside(name ?? "", isRoom: true);
         kept = Numbers;
         await Keep(design, here => here.TakeBack(kept.Project, there, left));
     }
@@ -160,7 +160,23 @@ sealed partial class DesignSave
             room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
         // What stands under the old number is not this one any more, should the save end here.
         await KeepNumbers(design);
-        session.TellBeside(design.Title ?? "", isRoom: false);
+        TellBeside(design.Title ?? "", isRoom: false);
+    }
+
+    void TellBeside(string name, bool isRoom)
+    {
+        if (IsOpen)
+            session.TellBeside(name, isRoom);
+        else if (isRoom)
+            Tell(
+                $"Odanın duvarlarını başka biri de değiştirdi. Sizinki yeni bir oda oldu, adı “{name}”.",
+                $"Somebody else has changed the walls of the room too. Yours is now a room of its own, called “{name}”."
+            );
+        else
+            Tell(
+                $"Tasarımı başka biri de kaydetti. Sizinki odanın yeni tasarımı oldu, adı “{name}”.",
+                $"Somebody else has saved the design too. Yours is now a design of its own, called “{name}”."
+            );
     }
 
     async Steps SendWalls()
@@ -223,6 +239,4 @@ sealed partial class DesignSave
     }
 
     static string Trouble => Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
-
-    void Show(SaveStep step) => session.Saved = session.Saved with { Step = step };
 }

@@ -21,7 +21,7 @@ public sealed partial class Repository
     IOpenDesigner? next,
         closing;
 
-    internal bool IsFollowed => next is not null && next == Designer;
+    bool IsFollowed => next is not null && next == Designer;
 
     /// <summary>Whether a save is under way.</summary>
     public bool IsSaving => saving is { Done: false };
@@ -82,7 +82,7 @@ public sealed partial class Repository
         if (SaveAndClose)
             closing = designer;
         if (IsSaving)
-            next = designer;
+            (next, Saved) = (designer, Saved with { Busy = true });
         else
             saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
@@ -100,7 +100,7 @@ public sealed partial class Repository
         finally
         {
             // An error on the way is no reason to believe that it is saved.
-            if (save is { HasKept: false })
+            if (save is { HasKept: false, IsOpen: true })
                 Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
         }
         // Who is asked something about the project stays.
@@ -112,16 +112,20 @@ public sealed partial class Repository
 
     async Steps SaveOnce()
     {
-        next = null;
-        save = this is { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }
-            ? new DesignSave(this, designer, project, room, design)
-            : null;
+        (next, save) = (null, null);
+        if (this is not { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
+            return;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
-        var state = save is null ? Saved : await save.Run();
-        Saved = state with { Busy = IsFollowed };
-        if (state.Place == SavePlace.Backend && !IsFollowed)
-            save?.TellRest();
+        save = new DesignSave(this, designer, project, room, design);
+        var state = await save.Run();
+        if (save.IsOpen)
+            Saved = state with { Busy = IsFollowed };
+        if (!save.IsRepeated)
+            save.TellRest();
     }
+
+    /// <summary>Whether a designer has asked for a further save.</summary>
+    internal bool IsNext(IOpenDesigner designer) => IsFollowed && next == designer;
 
     /// <summary>The lists of the session show what is stored now.</summary>
     internal void TakeStored(CustomerRoomDTO room, RoomDesignDTO stored)
@@ -157,16 +161,30 @@ public sealed partial class Repository
     {
         while (IsKeeping)
         {
-            // The save that follows brings everything, so a slow backend holds nobody up. What is under way still reaches it, or not.
+            // What is to be kept next does not wait for a slow backend. What is under way still reaches that, or not.
             if (IsFollowed && save is { MayBeCut: true })
             {
                 saving!.Stop();
+                save.TellCut();
                 saving = Run(SaveInTurn());
             }
             yield return null;
         }
         act();
     }
+
+    /// <summary>
+    /// The program is ended from outside, as when the user leaves his desktop, and nobody can be asked. What he has not saved waits on this
+    /// device alone: he chooses when he opens the design again.
+    /// </summary>
+    public void KeepChanges()
+    {
+        IsEnding = true;
+        Designer?.SaveChanges();
+        WhenKept(() => { });
+    }
+
+    internal bool IsEnding { get; private set; }
 
     /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
     internal void EndSending()
