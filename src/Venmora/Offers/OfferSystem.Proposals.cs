@@ -114,7 +114,7 @@ public sealed partial class OfferSystem
         if (answer is not { } stored)
         {
             ShowRows();
-            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
+            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => TryAgain(proposalID));
             yield break;
         }
         ClearOffer();
@@ -138,6 +138,23 @@ public sealed partial class OfferSystem
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
+    }
+
+    /// <summary>By now somebody may have begun another offer in the empty page.</summary>
+    void TryAgain(int proposalID)
+    {
+        void Open() => Run(AddProposal(proposalID));
+        if (!LosesSomething)
+            Open();
+        else
+            Object.World!.Interface.Ask(
+                Texts.Of("Kayıtlı teklif açılsın mı?", "Open the saved offer?"),
+                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                Texts.Of("Vazgeç", "Cancel"),
+                Texts.Of("Aç", "Open"),
+                Open,
+                danger: true
+            );
     }
 
     /// <summary>
