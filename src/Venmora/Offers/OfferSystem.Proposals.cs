@@ -252,7 +252,12 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
+    void SendOwnMail()
+    {
+        // Whoever cannot save an offer for each currency means all that he has chosen.
+        string[] wanted = MayChange || IsSaved ? [currency] : [.. AllLines.Select(line => line.CurrencyCode).Distinct()];
+        WriteMail([.. wanted.SelectMany(LinesIn).Select(InMail)], wanted);
+    }
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {

@@ -706,7 +706,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Fincan yan sehpa", OfferSystem.instance.Lines.Single().Name);
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
+        Search(visitor, "kilim", "Anadolu kilimi 160×230");
         visitor.Click("E-posta gönder");
+        Assert.True(visitor.Sees("2 satır, toplam 5.900,00 TRY + 290,00 EUR"));
         Assert.Equal(
             (QVSConnectionPool.Email, "Mert Yıldırım"),
             (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text)
