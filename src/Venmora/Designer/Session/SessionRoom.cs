@@ -239,7 +239,7 @@ public sealed class SessionRoom(
     public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() =>
         pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
-    public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
+    public bool IsSettled => Object.World!.Input.Touches.Count == 0 && !bench.History.Awaits && DesignRecords.IsSettled(bench.Room);
 
     void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
 

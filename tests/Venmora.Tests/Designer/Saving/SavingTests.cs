@@ -119,6 +119,57 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
     }
 
+    /// <summary>Only then. Whoever has taken back what he saved has something to lose again.</summary>
+    [Fact]
+    public void Who_has_taken_back_all_that_he_did_since_the_last_save_has_nothing_to_save()
+    {
+        using var user = new Furnisher(demo);
+        var (history, saving) = (user.Gui.Bench.History, user.Gui.Saving);
+        var (chair, window) = (user.Place(Article.Armchair, 1, 1), user.Place(Article.DoubleWindow, 0, 0));
+        var project = NewProject(user, "Vazgeçen");
+        var wall = user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Object.Name;
+        void CheckSteps()
+        {
+            foreach (
+                var step in (Action[])
+                    [
+                        () => user.Gui.Hand.DeleteObject(user.Products[0]),
+                        () => HistoryTests.Push(user, user.Room.GetWallByIndex(int.Parse(wall)), 40),
+                        () => user.Gui.Floor.RotateFloor(),
+                    ]
+            )
+            {
+                step();
+                user.Visitor.Until(() => saving.Changed);
+                history.Undo();
+                user.Visitor.Until(() => !saving.Changed && user.Visitor.Sees("Kaydedildi"));
+                history.Redo();
+                Assert.True(saving.Changed);
+                history.Undo();
+            }
+        }
+        CheckSteps();
+        history.Undo();
+        Assert.True(saving.Changed);
+        history.Redo();
+        Assert.False(saving.Changed);
+        history.Undo();
+        user.Place(Article.Pouf, -1, -1);
+        history.Undo();
+        Assert.True(saving.Changed);
+        Save(user);
+
+        Open(user, project);
+        UntilOpen(user);
+        (history, saving) = (user.Gui.Bench.History, user.Gui.Saving);
+        CheckSteps();
+        // What is in no step cannot be taken back with one.
+        history.TellChanged();
+        user.Gui.Hand.DeleteObject(user.Products[0]);
+        history.Undo();
+        Assert.True(saving.Changed);
+    }
+
     [Fact]
     public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
     {
