@@ -68,10 +68,14 @@ sealed partial class DesignSave
         // It could not be fetched when the design was opened.
         if (file.Length == 0)
             file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
+        photo = (record, file);
         record = Repository.PhotoFor(design, record);
-        var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
-        if (isSent)
+        var hasArrived = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
+        if (hasArrived)
+        {
+            photo = null;
             await Keep(design);
+        }
         else
             LacksPictures = true;
     }

@@ -40,6 +40,7 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
+        (picturesSent, wallsGivenUp, LacksPictures, Refusal) = (false, false, false, "");
         try
         {
             for (var round = 0; round < MostRounds; round++)

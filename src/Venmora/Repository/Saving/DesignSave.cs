@@ -76,7 +76,13 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             return state;
         }
         await KeepHere();
-        isSent = await session.Run(Send());
+        return await Bring();
+    }
+
+    /// <summary>Brings what stands on this device to the backend. A save that was stopped there goes on here.</summary>
+    public async Steps<SaveState> Bring()
+    {
+        isSent = isSent || await session.Run(Send());
         LeaveNumber();
         if (!isSent)
         {
@@ -117,15 +123,6 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                 "Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
                 "The design was saved, but not its pictures. The next save tries it again."
             );
-    }
-
-    /// <summary>The save was stopped for another one. Where that is another design's, nothing brings the rest.</summary>
-    public void TellCut()
-    {
-        if (IsRepeated)
-            return;
-        LacksPictures |= photo is not null;
-        TellRest();
     }
 
     /// <summary>Says it where the user is by now. Another design may be open there.</summary>

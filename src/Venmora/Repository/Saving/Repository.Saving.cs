@@ -15,8 +15,15 @@ public sealed partial class Repository
     Routine? saving,
         waiting;
 
-    /// <summary>The save under way, or the last one.</summary>
-    DesignSave? save;
+    /// <summary>The save under way, or the last one; and the last one that the user has asked for.</summary>
+    DesignSave? save,
+        last;
+
+    /// <summary>
+    /// Saves that were stopped for another design after the user had left theirs. They stand on this device, and go on when nothing else is
+    /// to be saved.
+    /// </summary>
+    readonly List<DesignSave> left = [];
 
     /// <summary>
     /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
@@ -35,11 +42,11 @@ public sealed partial class Repository
     /// <summary>
     /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
     /// </summary>
-    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 };
+    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 } project && save?.IsAbout(project) == true;
 
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
-    public bool SavingWalls => save is { HasWalls: true };
-    public bool SavingDesign => save is { HasDesign: true };
+    public bool SavingWalls => last is { HasWalls: true };
+    public bool SavingDesign => last is { HasDesign: true };
 
     public SaveState Saved
     {
@@ -56,12 +63,12 @@ public sealed partial class Repository
     public event Action? SavedChanged;
 
     /// <summary>What the user has to decide before the last save can reach the backend; empty when it is nothing.</summary>
-    public string SaveProblem => save?.Problem ?? "";
+    public string SaveProblem => last?.Problem ?? "";
 
     /// <summary>
     /// What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.
     /// </summary>
-    public string Refusal => save?.Refusal ?? "";
+    public string Refusal => last?.Refusal ?? "";
 
     /// <summary>
     /// Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has
@@ -92,16 +99,31 @@ public sealed partial class Repository
         else
             saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
-        while (IsSaving)
+        while (IsSaving && (IsFollowed || save == last))
             yield return null;
     }
 
     async Steps SaveInTurn()
     {
+        for (var isAsked = true; isAsked || left.Count > 0; isAsked = IsFollowed)
+            if (isAsked)
+                await SaveOpenDesign();
+            else
+                await GoOnWithLeft();
+    }
+
+    async Steps SaveOpenDesign()
+    {
+        (next, save, last) = (null, null, null);
+        if (this is not { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
+            return;
+        Saved = Saved with { Busy = true, Step = SaveStep.Design };
+        save = last = new DesignSave(this, designer, project, room, design);
         try
         {
-            do await SaveOnce();
-            while (IsFollowed);
+            var state = await save.Run();
+            if (save.IsOpen)
+                Saved = state with { Busy = IsFollowed };
         }
         finally
         {
@@ -109,6 +131,10 @@ public sealed partial class Repository
             if (save is { HasKept: false, IsOpen: true })
                 Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
         }
+        if (!save.IsRepeated)
+            save.TellRest();
+        if (IsFollowed)
+            return;
         // Who is asked something about the project stays.
         var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere && SaveProblem.Length == 0;
         closing = null;
@@ -116,18 +142,12 @@ public sealed partial class Repository
             Designer?.Close();
     }
 
-    async Steps SaveOnce()
+    async Steps GoOnWithLeft()
     {
-        (next, save) = (null, null);
-        if (this is not { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
-            return;
-        Saved = Saved with { Busy = true, Step = SaveStep.Design };
-        save = new DesignSave(this, designer, project, room, design);
-        var state = await save.Run();
-        if (save.IsOpen)
-            Saved = state with { Busy = IsFollowed };
-        if (!save.IsRepeated)
-            save.TellRest();
+        save = left[0];
+        await save.Bring();
+        save.TellRest();
+        left.Remove(save);
     }
 
     /// <summary>Whether a designer has asked for a further save.</summary>
@@ -183,7 +203,9 @@ public sealed partial class Repository
         if (!IsFollowed || save is not { MayBeCut: true })
             return;
         saving!.Stop();
-        save.TellCut();
+        // A further save of the same design brings everything.
+        if (!save.IsOpen && !left.Contains(save))
+            left.Add(save);
         saving = Run(SaveInTurn());
     }
 
@@ -214,6 +236,7 @@ public sealed partial class Repository
     /// <param name="of">Only what belongs to this record.</param>
     internal void EndSending(BaseDTO? of = null)
     {
+        left.RemoveAll(one => of is null || one.IsAbout(of));
         if (IsKeeping || !IsSaving || of is not null && save?.IsAbout(of) != true)
             return;
         saving!.Stop();

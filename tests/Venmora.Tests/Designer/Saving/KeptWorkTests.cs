@@ -58,10 +58,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_left_a_design_hears_that_the_server_did_not_get_it(bool isCut)
+    public void A_design_that_was_left_reaches_the_server_after_a_further_one_and_the_user_hears_when_it_does_not(bool isFollowed)
     {
         using var user = new Furnisher(demo);
-        var left = NewProject(user, $"Terk Edilen Ev {isCut}");
+        var left = NewProject(user, $"Terk Edilen Ev {isFollowed}");
         user.Place(Article.Armchair, 1, 1);
         var slow = new Fault("GetRoomDesignList", FaultKind.Late, Once: true);
         demo.Server.Faults.Add(slow);
@@ -72,25 +72,24 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(3);
         user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();
-        user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
-        if (isCut)
+        if (isFollowed)
         {
+            user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
             user.Gui.Saving.Save();
-            var isKept = false;
-            user.Session.WhenKept(() => isKept = true);
-            user.Visitor.Until(() => isKept);
+            user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
+            Assert.Equal((SavePlace.Backend, "Yeni Ev"), (user.Session.Saved.Place, user.Session.SelectedProject!.ProjectName));
         }
         else
         {
             demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
             demo.Server.Faults.Remove(slow);
+            user.Visitor.Until(() => user.Message.Contains("Terk Edilen Ev"));
+            // The mark beside the name speaks of what is open.
+            Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
         }
-        user.Visitor.Until(() => user.Message.Contains("Terk Edilen Ev"));
-        // The mark beside the name speaks of what is open.
-        Assert.Equal(isCut ? SavePlace.Device : SavePlace.Nowhere, user.Session.Saved.Place);
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        Assert.Empty(Ask(user, left).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(isFollowed ? 1 : 0, Ask(user, left).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
     }
 
     [Fact]
