@@ -55,10 +55,11 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>
-    /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it.
+    /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it. What somebody has
+    /// hidden to see what is behind it is sold all the same.
     /// </summary>
     static IEnumerable<ObjectProperties> Sold() =>
-        from product in World.Current.Tagged(PlacedProducts.Tag)
+        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
         where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } && product.Parent?.Nearest<ObjectProperties>() is null
         from part in ProductPrice.PartsOf(product)
         let record = part.Need<ObjectProperties>()
@@ -67,33 +68,88 @@ public sealed partial class OfferSystem
 
     IEnumerator Fill(List<ObjectProperties> parts)
     {
+        var asking = BringUpToDate(parts);
+        yield return asking;
+        var agreed = asking.Result;
+        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        TakeAgreed(lines, agreed ?? []);
+        AddAsBegun(
+            [.. lines, .. TakeRest(agreed ?? [])],
+            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency
+        );
+        Run(DescribeChoices());
+        TellMissing(parts, agreed);
+    }
+
+    /// <summary>Asks again for what did not come. The rows stay, with all that was changed in them meanwhile.</summary>
+    /// <param name="agreed">Absent where that did not come either.</param>
+    IEnumerator FillUp(List<ProposalDetails>? agreed)
+    {
+        var parts = Sold().ToList();
+        var asking = BringUpToDate(parts, agreed);
+        yield return asking;
+        var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
+        var news = rows.Select(line => LineOfPart(line.Product!)).ToList();
+        TakeAgreed(news, asking.Result ?? []);
+        foreach (var (row, now) in rows.Zip(news))
+        {
+            var before = (row.CurrencyCode, row.ListTotal, row.TotalPrice);
+            row.TakeNews(now);
+            RowOf(row).Refresh();
+            if (before == (row.CurrencyCode, row.ListTotal, row.TotalPrice))
+                continue;
+            foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
+                SheetOf(code).ChangeByItself();
+        }
+        AddAsBegun(agreed is null ? TakeRest(asking.Result ?? []) : [], currency);
+        Run(DescribeChoices());
+        TellMissing(parts, asking.Result);
+    }
+
+    /// <summary>Whoever leaves without having changed anything loses nothing.</summary>
+    void AddAsBegun(List<OfferSceneItem> lines, string open)
+    {
+        foreach (var line in lines)
+            SheetOf(line.CurrencyCode).BegunEdits++;
+        Add(lines, open);
+    }
+
+    /// <summary>Asks for what the products cost now, and for what was agreed on before unless that is known.</summary>
+    async Steps<List<ProposalDetails>?> BringUpToDate(List<ObjectProperties> parts, List<ProposalDetails>? agreed = null)
+    {
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
         var finding = FindAgreed();
-        var found = Run(finding);
+        var found = agreed is null ? Run(finding) : null;
         foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray())
-            yield return asked;
-        yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
-        yield return found;
-        var agreed = finding.Result;
+            await asked;
+        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
+        if (found is not null)
+            await found;
         page.Waiting.Busy = false;
-        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
-        TakeAgreed(lines, agreed ?? []);
-        Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
-        foreach (var sheet in sheets.Values)
-            sheet.BegunEdits = sheet.Edits;
-        Run(DescribeChoices());
+        return agreed ?? finding.Result;
+    }
+
+    void TellMissing(List<ObjectProperties> parts, List<ProposalDetails>? agreed)
+    {
+        void Again()
+        {
+            if (page.Object.Shown)
+                filling = Run(FillUp(agreed));
+            else
+                ShowOffer();
+        }
         if (agreed is null)
             Say(
                 "Önceki teklif alınamadı; iskontolar eksik olabilir.",
                 "The earlier offer cannot be read; its discounts may be missing.",
                 "cloud-off",
                 error: true,
-                ShowOffer
+                Again
             );
         else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
-            Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
+            Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
     }
 
     /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
@@ -137,6 +193,7 @@ public sealed partial class OfferSystem
         return new OfferSceneItem
         {
             IsInDesign = true,
+            Product = part,
             ProductId = part.ProductId,
             Name = part.Details?.Title ?? part.ShownName,
             Code = part.kodu ?? "",

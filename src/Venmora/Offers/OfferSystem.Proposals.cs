@@ -114,7 +114,7 @@ public sealed partial class OfferSystem
         if (answer is not { } stored)
         {
             ShowRows();
-            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
+            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => TryAgain(proposalID));
             yield break;
         }
         ClearOffer();
@@ -138,6 +138,23 @@ public sealed partial class OfferSystem
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
+    }
+
+    /// <summary>By now somebody may have begun another offer in the empty page.</summary>
+    void TryAgain(int proposalID)
+    {
+        void Open() => Run(AddProposal(proposalID));
+        if (!LosesSomething)
+            Open();
+        else
+            Object.World!.Interface.Ask(
+                Texts.Of("Kayıtlı teklif açılsın mı?", "Open the saved offer?"),
+                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                Texts.Of("Vazgeç", "Cancel"),
+                Texts.Of("Aç", "Open"),
+                Open,
+                danger: true
+            );
     }
 
     /// <summary>
@@ -235,7 +252,12 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
+    void SendOwnMail()
+    {
+        // Whoever cannot save an offer for each currency means all that he has chosen.
+        string[] wanted = MayChange || IsSaved ? [currency] : [.. AllLines.Select(line => line.CurrencyCode).Distinct()];
+        WriteMail([.. wanted.SelectMany(LinesIn).Select(InMail)], wanted);
+    }
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {
