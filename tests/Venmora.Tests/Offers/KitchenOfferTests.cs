@@ -133,9 +133,12 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, project);
         Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
+        // Upper units that somebody hides to see the wall are in the design all the same.
+        visitor.World.Find<GUIScript>("SCRIPTS")!.Layers.Toggle("4");
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         var total = OfferSystem.instance!.discountedSalePrice;
+        Assert.Contains(OfferSystem.instance.Lines, line => line.Code == Article.WallCabinet60);
         OfferSystem.instance.CloseOfferPanel();
         visitor.Click("Kaydet");
         visitor.Until(() => Repository.Current.Saved is { Place: SavePlace.Backend, Busy: false });
