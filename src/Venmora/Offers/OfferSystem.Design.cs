@@ -150,6 +150,14 @@ public sealed partial class OfferSystem
             );
         else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
+        else if (
+            AllLines.Where(line => line is { Price: not null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } gone
+        )
+            Say(
+                $"Artık katalogda yok, eski fiyatıyla duruyor: {NamesOf(gone)}",
+                $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
+                "info"
+            );
     }
 
     /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>

@@ -585,6 +585,17 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_has_left_the_catalogue_keeps_its_price_and_the_seller_reads_it()
+    {
+        using var visitor = EnterDesigner();
+        var old = Placed(visitor, "eski_urun");
+        (old.ProductId, old.birimFiyat, old.currencyCode) = (7, 1500, "EUR");
+        OfferSystem.instance!.ShowOffer();
+        visitor.Until(() => visitor.Sees("Artık katalogda yok, eski fiyatıyla duruyor: eski_urun"));
+        Assert.Equal((1500, "EUR"), (OfferSystem.instance.discountedSalePrice, OfferSystem.instance.currency));
+    }
+
+    [Fact]
     public void An_offer_that_opens_after_all_takes_no_new_rows_away_without_a_question()
     {
         using var visitor = Enter();
