@@ -229,7 +229,7 @@ public sealed partial class OfferSystem : IUpdate
         var sent = new AddUpdateProposal
         {
             Title = Title,
-            Description = Origin?.Write(Lines),
+            Description = Origin?.Write(Lines, Sheet.Discount),
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,

@@ -308,9 +308,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         );
         Assert.Equal(10, shelves.Length);
         // The offer would name the first compartment for all of them.
-        Assert.DoesNotContain(
-            dressing.Need<CatalogSelection>().SelectionList.SelectMany(list => list.Selections),
-            choice => choice is { CatalogPropertyId: ProductShape.Compartment, SelectionValue.Length: > 0 }
+        Assert.DoesNotContain(dressing.Need<CatalogSelection>().SelectionList.SelectMany(list => list.Selections), choice =>
+            choice is { CatalogPropertyId: ProductShape.Compartment, SelectionValue.Length: > 0 }
         );
 
         // Its fittings stand in the compartments of the body beside them.
