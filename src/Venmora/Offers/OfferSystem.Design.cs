@@ -249,10 +249,13 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
-    bool LosesSomething =>
-        page.Object.Shown
-        && MayRemove
-        && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
+    bool LosesSomething => page.Object.Shown && MayRemove && Unsaved.Any();
+
+    /// <summary>The currencies in which something was changed by hand and not saved.</summary>
+    IEnumerable<string> Unsaved =>
+        sheets
+            .Where(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any())
+            .Select(sheet => sheet.Key);
 
     ClosingQuestion Closing =>
         field ??= new(
@@ -273,12 +276,16 @@ public sealed partial class OfferSystem
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()
     {
+        // The offer that is open may be saved.
+        var elsewhere = string.Join(", ", Unsaved.Where(code => code != currency));
         if (!LosesSomething)
             CloseOfferPanel();
         else
             Object.World!.Interface.Ask(
                 Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"),
-                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                elsewhere.Length > 0 && !Unsaved.Contains(currency)
+                    ? Texts.Of($"{elsewhere} teklifi kaydedilmedi.", $"The offer in {elsewhere} has not been saved.")
+                    : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
                 Texts.Of("Teklife dön", "Back to the offer"),
                 Texts.Of("Çık", "Leave"),
                 CloseOfferPanel,

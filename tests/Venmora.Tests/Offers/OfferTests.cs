@@ -226,6 +226,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var first = offer.ProposalID;
+        Assert.True(visitor.Sees("EUR teklifi henüz kaydedilmedi."));
+        offer.AskClose();
+        Assert.True(visitor.Sees("EUR teklifi kaydedilmedi."));
+        visitor.Click("Teklife dön");
         visitor.Click("Teklifi kaydet");
         visitor.Frames(20);
         Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
