@@ -94,7 +94,7 @@ public abstract class RoomPoint : Control
                     break;
                 }
         }
-        Object.Rect.Position = Showroom.AboveLocations(seenAt, size, size);
+        Object.Rect.Position = Showroom.AboveLocations(Showroom.BesideStick(seenAt, size), size, size);
         // The keyboard finds them all the same, and with that they come back.
         (Object.Shown, Catches) = (isSeen, awake);
         if (Object.Shown)
@@ -108,8 +108,9 @@ public abstract class RoomPoint : Control
             return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
-        // The name stands where there is more room.
-        var right = Object.Rect.Position.X < corner.X + free.X * 0.7f;
+        // The name stands where there is more room, and beside the stick.
+        var end = Object.Rect.Position + new Vector2(size / 2 + Beside + tag.Rect.Size.X, 0);
+        var right = Object.Rect.Position.X < corner.X + free.X * 0.7f && Showroom.BesideStick(end, tag.Rect.Size.Y) == end;
         tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
         var start = Object.Rect.Position.X + (size / 2 + Beside) * (right ? 1 : -1);
         var middle = start + tag.Rect.Size.X * (right ? 0.5f : -0.5f);

@@ -191,6 +191,22 @@ public sealed partial class SceneUserInterface : Component
         return Math.Abs(middle.X - corner.X - size.X / 2) > (size.X + width) / 2 ? middle : middle with { Y = Math.Max(middle.Y, lowest) };
     }
 
+    /// <summary>The nearest place above or beside the stick at which it does not hide a point of this size.</summary>
+    internal Vector2 BesideStick(Vector2 middle, float size)
+    {
+        if (stick is not { Shown: true })
+            return middle;
+        var ui = Object.World!.Interface;
+        var (corner, own) = ui.PlaceOf(stick);
+        var centre = new Vector2(corner.X + own.X / 2, ui.Size.Y - corner.Y - own.Y / 2);
+        var (away, least) = (middle - centre, (own.X + size) / 2 + 4);
+        if (away.Length() >= least)
+            return middle;
+        // To the right of it and below it the window ends.
+        var way = new Vector2(Math.Min(away.X, 0), Math.Max(away.Y, 0));
+        return centre + (way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way)) * least;
+    }
+
     /// <summary>Takes the visitor to a marker, and lets him look the way it does.</summary>
     public void StandAt(SceneObject marker)
     {

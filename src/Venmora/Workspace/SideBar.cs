@@ -11,6 +11,10 @@ static class SideBar
     const float PlaceHeight = 40,
         StackedHeight = 52;
 
+    /// <summary>How far above the lower edge the user's name stands, and the places above it.</summary>
+    const float FromEdge = 12,
+        AboveUser = 76;
+
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
@@ -131,8 +135,8 @@ static class SideBar
             return;
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);
         Fill(places, new Vector2(0, 1), Vector2.One, -80);
-        Fill(foot, Vector2.Zero, Vector2.UnitX, 76);
-        Fill(user, Vector2.Zero, Vector2.UnitX, 12);
+        Fill(foot, Vector2.Zero, Vector2.UnitX, AboveUser);
+        Fill(user, Vector2.Zero, Vector2.UnitX, FromEdge);
     }
 
     /// <summary>From one side to the other, hanging from its anchors' height.</summary>
@@ -153,38 +157,45 @@ static class SideBar
 
         const int MostWords = 5;
 
-        /// <summary>The width in which a place has its icon and its word side by side.</summary>
-        const float LeastBeside = 128;
-
-        bool stacked;
+        /// <summary>
+        /// The widths in which a place has its word beside its icon, and below it. The longest words are those that go first.
+        /// </summary>
+        const float LeastBeside = 160,
+            LeastBesideAll = 176,
+            LeastBelow = 120;
 
         public void Update()
         {
             var tall = Object.World!.Interface.Shape == WindowShape.Tall;
             User.Shown = !tall && QVSConnectionPool.AccessToken.Length > 0;
-            var (places, foot) = (ShownIn(Places), ShownIn(Foot));
+            var (places, foot, width) = (ShownIn(Places), ShownIn(Foot), Object.Rect.Size.X);
             (Places.Need<Grid>().Columns, Foot.Need<Grid>().Columns) = tall ? (places, foot) : (1, 1);
-            var stacks = tall && Object.Rect.Size.X < LeastBeside * (places + foot);
-            Stack(stacks);
-            if (!tall)
-                return;
             // The places come first where there is not room for all the words.
-            var crowded = stacks || places + foot > MostWords;
+            var crowded = places + foot > MostWords || width < LeastBelow * (places + foot);
+            var all = places + (crowded ? 0.5f : 1) * foot;
+            var stacks = tall && width < (crowded ? LeastBeside : LeastBesideAll) * all;
+            Stack(Places, stacks);
+            Stack(Foot, stacks && !crowded);
+            if (!tall)
+            {
+                // Where nobody has signed in, the foot takes the name's place.
+                Foot.Rect.Position = new Vector2(0, User.Shown ? AboveUser : FromEdge);
+                return;
+            }
             foreach (var place in Foot.Children)
                 (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
-            var share = places / (places + (crowded ? 0.5f : 1) * foot);
-            Fill(Places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
-            Fill(Foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
+            Fill(Places, new Vector2(0, 0.5f), new Vector2(places / all, 0.5f));
+            Fill(Foot, new Vector2(places / all, 0.5f), new Vector2(1, 0.5f));
         }
 
-        /// <summary>Puts the places' words below their icons.</summary>
-        void Stack(bool now)
+        /// <summary>Puts the words of a row below their icons.</summary>
+        static void Stack(SceneObject row, bool now)
         {
-            if (stacked == now)
+            var (grid, height) = (row.Need<Grid>(), now ? StackedHeight : PlaceHeight);
+            if (grid.CellHeight == height)
                 return;
-            stacked = now;
-            Places.Need<Grid>().CellHeight = now ? StackedHeight : PlaceHeight;
-            foreach (var place in Places.Children)
+            grid.CellHeight = height;
+            foreach (var place in row.Children)
             {
                 var (icon, text) = (place.Children[0], place.Child("Text")!);
                 text.Need<Text>().Style = now ? TextStyle.Small.Medium : TextStyle.Body.Medium;

@@ -12,8 +12,8 @@ using static Venmora.Tests.Designer.RandomFurnishingTests;
 namespace Venmora.Tests.Designer;
 
 /// <summary>
-/// Somebody does in the demo's rooms whatever can be done there, in any order. Each step can be taken back and done again, and what he has
-/// saved is what he finds.
+/// Somebody does in the demo's rooms whatever can be done there, in any order. Each step can be taken back and done again, to the last
+/// digit, and what he has saved is what he finds.
 /// </summary>
 public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 {
@@ -42,9 +42,11 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             if (Play(user, new Random(100 * Seed + i)) is { } fault)
+            {
                 wrong.Add($"Room {i}: {fault}");
+                continue;
+            }
             var left = Seen(user);
-            SavingTests.Save(user);
             SavingTests.Open(user, project);
             SavingTests.UntilOpen(user);
             if (Difference(left, Seen(user)) is { } difference)
@@ -71,8 +73,11 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             else if (known.TryGetValue(count, out var then) && Difference(then.Seen, seen) is { } difference)
                 return $"Step {i}, {done}, after {known.GetValueOrDefault(Math.Max(before, count)).Did}: {difference}";
         }
+        SavingTests.Save(user);
         var last = history.Done.Count();
-        return Go(history.Undo, 0) ?? Go(history.Redo, last);
+        return Go(history.Undo, 0)
+            ?? Go(history.Redo, last)
+            ?? (user.Gui.Saving.Changed ? "Saved, taken back and done again it is not as saved" : null);
 
         string? Go(Action step, int to)
         {

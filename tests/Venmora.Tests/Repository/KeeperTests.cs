@@ -78,6 +78,21 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void Another_server_is_never_told_the_numbers_that_products_had_with_the_first()
+    {
+        var design = new RoomDesignDTO { Id = 9, CustomerRoomProducts = [new() { ProductCode = "VN-1006", ProductId = 17 }] };
+        LocalProjects.Change(folder, current => current.Keep(new() { Id = 7 }, new() { Id = 8 }, design), elif);
+        int[] Numbers(Keeper keeper)
+        {
+            var all = LocalProjects.Read(folder, keeper);
+            var opened = all.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+            return [.. new[] { opened, all.Designs.Single() }.Select(one => one.CustomerRoomProducts!.Single().ProductId)];
+        }
+        Assert.Equal([17, 17], Numbers(elif));
+        Assert.Equal([0, 0], Numbers(moved));
+    }
+
+    [Fact]
     public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
     {
         Keep(elif, 7, "Kara", made);

@@ -127,6 +127,29 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(inside.Visitor.Sees("Burası için malzeme yok"));
     }
 
+    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
+    public void In_a_narrow_window_no_point_lies_under_the_stick_or_the_locations(string room)
+    {
+        using var inside = new InShowroom(demo, room);
+        var (ui, size) = (inside.World.Interface, new Vector2(520, 900));
+        inside.World.WindowSize = size;
+        foreach (var location in inside.Showroom.LocationObjects)
+            for (var turn = 0; turn < 12; turn++)
+            {
+                inside.Showroom.StandAt(location);
+                inside.Showroom.PlayerObject!.Need<FlyCamera>().Look(new(turn * 30, 0));
+                inside.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(turn, 400) });
+                inside.Visitor.Frames(2);
+                foreach (var point in inside.World.All<RoomPoint>().Where(point => point.Object.Shown))
+                {
+                    var (corner, own) = ui.PlaceOf(point.Object);
+                    var middle = corner + own / 2;
+                    var met = ui.ElementAt(middle with { Y = size.Y - middle.Y });
+                    Assert.True(met?.Get<RoomPoint>() is not null, $"{location.Name}, {turn * 30}°: {point.Marked} under {met?.Path}");
+                }
+            }
+    }
+
     [Fact]
     public void However_small_the_window_becomes_nothing_lies_over_the_ways_out_of_the_room()
     {

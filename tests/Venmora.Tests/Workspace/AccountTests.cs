@@ -56,7 +56,6 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Kayıt işlemi başarılı"));
         Assert.Equal("yeni@venmora.example", visitor.Find<TextInput>("SignInForm/UserNameField/UserName").Text);
 
-        visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text = "123456";
         visitor.Click("Giriş yap");
         visitor.Until(() => visitor.Sees("Merhaba Deniz"));
         Assert.True(Repository.Current.User);

@@ -30,6 +30,29 @@ public sealed class SmallWindowTests(DemoServer demo) : IClassFixture<DemoServer
         }
     }
 
+    [Theory, InlineData("customer"), InlineData("guest")]
+    public void Whoever_sees_few_places_reads_all_that_are_named(string who)
+    {
+        using var visitor = new Visitor(demo);
+        if (who == "customer")
+            visitor.OpenHome(asCustomer: true);
+        else
+        {
+            visitor.OpenWorkspace();
+            PanelHandler.Current!.OpenARandNormalModePanel();
+        }
+        foreach (var language in (string[])["TR", "EN", "AR"])
+        {
+            Translation.Choose(language);
+            foreach (var width in (int[])[480, 520, 600, 640, 700, 800, 900])
+            {
+                visitor.World.WindowSize = new Vector2(width, 1000);
+                visitor.Frames(3);
+                visitor.ReadsWhole("Places", "Foot");
+            }
+        }
+    }
+
     [Fact]
     public void All_that_can_be_done_with_ticked_rooms_lies_within_the_window()
     {

@@ -5,7 +5,7 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>Makes an account on the sales backend. The new user then signs in like everybody else.</summary>
+/// <summary>Makes an account on the sales backend. The new user then finds the form filled in.</summary>
 public sealed class RegistrationScript : Component
 {
     public required LoginScript Login { get; init; }
@@ -61,8 +61,8 @@ public sealed class RegistrationScript : Component
         else
         {
             Form.Clear();
-            Login.Screen.SignIn.UserName.Text = user.email ?? "";
-            Login.Screen.SignIn.Password.Text = "";
+            // One press is all that is left to do.
+            (Login.Screen.SignIn.UserName.Text, Login.Screen.SignIn.Password.Text) = (user.email ?? "", user.password ?? "");
             Login.Screen.OpenSignIn();
             Login.Screen.SignIn.Notice.Say(
                 Texts.Of("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login...")
