@@ -87,7 +87,7 @@ public sealed partial class OfferSystem
             added.AddRange(rows.Where(line => !line.IsInDesign));
             var sheet = SheetOf(rows[0].CurrencyCode);
             if (sheet.Discount.Value == 0)
-                sheet.Discount = DiscountOf(rows, stored.TotalSalesPrice);
+                sheet.Discount = DiscountOf(rows, stored);
         }
         return added;
     }

@@ -70,7 +70,7 @@ public sealed partial class OfferSystem
     {
         var asking = BringUpToDate(parts);
         yield return asking;
-        var agreed = asking.Result;
+        var (agreed, complete) = asking.Result;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
         TakeAgreed(lines, agreed ?? []);
         AddAsBegun(
@@ -78,19 +78,19 @@ public sealed partial class OfferSystem
             lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency
         );
         Run(DescribeChoices());
-        TellMissing(parts, agreed);
+        TellMissing(agreed, complete);
     }
 
     /// <summary>Asks again for what did not come. The rows stay, with all that was changed in them meanwhile.</summary>
     /// <param name="agreed">Absent where that did not come either.</param>
     IEnumerator FillUp(List<ProposalDetails>? agreed)
     {
-        var parts = Sold().ToList();
-        var asking = BringUpToDate(parts, agreed);
+        var asking = BringUpToDate([.. Sold()], agreed);
         yield return asking;
+        var (known, complete) = asking.Result;
         var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
         var news = rows.Select(line => LineOfPart(line.Product!)).ToList();
-        TakeAgreed(news, asking.Result ?? []);
+        TakeAgreed(news, known ?? []);
         foreach (var (row, now) in rows.Zip(news))
         {
             var before = (row.CurrencyCode, row.ListTotal, row.TotalPrice);
@@ -101,9 +101,9 @@ public sealed partial class OfferSystem
             foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
                 SheetOf(code).ChangeByItself();
         }
-        AddAsBegun(agreed is null ? TakeRest(asking.Result ?? []) : [], currency);
+        AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
         Run(DescribeChoices());
-        TellMissing(parts, asking.Result);
+        TellMissing(known, complete);
     }
 
     /// <summary>Whoever leaves without having changed anything loses nothing.</summary>
@@ -115,23 +115,28 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Asks for what the products cost now, and for what was agreed on before unless that is known.</summary>
-    async Steps<List<ProposalDetails>?> BringUpToDate(List<ObjectProperties> parts, List<ProposalDetails>? agreed = null)
+    /// <returns>What was agreed on, absent where the backend cannot tell, and whether all prices have come.</returns>
+    async Steps<(List<ProposalDetails>? Agreed, bool Complete)> BringUpToDate(
+        List<ObjectProperties> parts,
+        List<ProposalDetails>? agreed = null
+    )
     {
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
         var finding = FindAgreed();
         var found = agreed is null ? Run(finding) : null;
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray())
+        var offered = new OfferedChoices();
+        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike], offered))).ToArray())
             await asked;
-        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
+        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), offered);
         if (found is not null)
             await found;
         page.Waiting.Busy = false;
-        return agreed ?? finding.Result;
+        return (agreed ?? finding.Result, !offered.HasFailed && !parts.Exists(part => part.Answer == DetailsAnswer.Failed));
     }
 
-    void TellMissing(List<ObjectProperties> parts, List<ProposalDetails>? agreed)
+    void TellMissing(List<ProposalDetails>? agreed, bool complete)
     {
         void Again()
         {
@@ -148,12 +153,20 @@ public sealed partial class OfferSystem
                 error: true,
                 Again
             );
-        else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
+        else if (!complete)
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
+        else if (
+            AllLines.Where(line => line is { Price: not null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } gone
+        )
+            Say(
+                $"Artık katalogda yok, eski fiyatıyla duruyor: {NamesOf(gone)}",
+                $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
+                "info"
+            );
     }
 
     /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
-    IEnumerator BringUpToDate(ObjectProperties[] alike)
+    IEnumerator BringUpToDate(ObjectProperties[] alike, OfferedChoices offered)
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
@@ -174,7 +187,8 @@ public sealed partial class OfferSystem
                 part.birimFiyat = price;
         }
         yield return ChoicePrices.BringUpToDate(
-            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
+            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
+            offered
         );
     }
 
@@ -241,10 +255,13 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
-    bool LosesSomething =>
-        page.Object.Shown
-        && MayRemove
-        && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
+    bool LosesSomething => page.Object.Shown && MayRemove && Unsaved.Any();
+
+    /// <summary>The currencies in which something was changed by hand and not saved.</summary>
+    IEnumerable<string> Unsaved =>
+        sheets
+            .Where(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any())
+            .Select(sheet => sheet.Key);
 
     ClosingQuestion Closing =>
         field ??= new(
@@ -265,12 +282,16 @@ public sealed partial class OfferSystem
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()
     {
+        // The offer that is open may be saved.
+        var elsewhere = string.Join(", ", Unsaved.Where(code => code != currency));
         if (!LosesSomething)
             CloseOfferPanel();
         else
             Object.World!.Interface.Ask(
                 Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"),
-                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                elsewhere.Length > 0 && !Unsaved.Contains(currency)
+                    ? Texts.Of($"{elsewhere} teklifi kaydedilmedi.", $"The offer in {elsewhere} has not been saved.")
+                    : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
                 Texts.Of("Teklife dön", "Back to the offer"),
                 Texts.Of("Çık", "Leave"),
                 CloseOfferPanel,

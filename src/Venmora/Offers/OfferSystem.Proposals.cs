@@ -124,7 +124,7 @@ public sealed partial class OfferSystem
         currency = currencies[0];
         foreach (var line in lines)
             AddRow(line);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
         {
@@ -161,10 +161,11 @@ public sealed partial class OfferSystem
     /// Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has
     /// stored.
     /// </summary>
-    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
+    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, ProposalDetails stored)
     {
-        var totals = OfferTotals.Of(lines);
-        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid);
+        var (totals, paid) = (OfferTotals.Of(lines), stored.TotalSalesPrice);
+        var asAmount = OfferOrigin.Read(stored.Description)?.TakesAmountOff == true;
+        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid, asAmount);
         return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
     }
 
@@ -174,7 +175,7 @@ public sealed partial class OfferSystem
         var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
         if (lines.Count == 0)
             return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         return string.Join(
             " + ",
             lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key))

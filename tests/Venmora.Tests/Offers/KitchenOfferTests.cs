@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Engine;
+using LocalServer.Http;
 using UglyToad.PdfPig;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -347,8 +348,14 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         NumberAsElsewhere();
         foreach (var choice in Choices())
             choice.price = -1000;
+        // The prices of choices may be missing where those of the products have come.
+        var fault = new Fault("CatalogPropertyDetailByProduct", FaultKind.Fails);
+        demo.Server.Faults.Add(fault);
         visitor.Click("Teklif");
-        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        visitor.Until(() => visitor.Sees("Bazı fiyatlar güncellenemedi."));
+        demo.Server.Faults.Remove(fault);
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => !OfferSystem.instance!.offerPanelGO.FirstBelow<Loading>(hiddenToo: true)!.Busy);
         Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
     }
 

@@ -226,6 +226,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var first = offer.ProposalID;
+        Assert.True(visitor.Sees("EUR teklifi henüz kaydedilmedi."));
+        offer.AskClose();
+        Assert.True(visitor.Sees("EUR teklifi kaydedilmedi."));
+        visitor.Click("Teklife dön");
         visitor.Click("Teklifi kaydet");
         visitor.Frames(20);
         Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
@@ -582,6 +586,17 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         );
         Assert.All(offer.Lines, line => Assert.True(line.CanBeSaved));
         Assert.Equal(OfferSceneItem.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
+    }
+
+    [Fact]
+    public void What_has_left_the_catalogue_keeps_its_price_and_the_seller_reads_it()
+    {
+        using var visitor = EnterDesigner();
+        var old = Placed(visitor, "eski_urun");
+        (old.ProductId, old.birimFiyat, old.currencyCode) = (7, 1500, "EUR");
+        OfferSystem.instance!.ShowOffer();
+        visitor.Until(() => visitor.Sees("Artık katalogda yok, eski fiyatıyla duruyor: eski_urun"));
+        Assert.Equal((1500, "EUR"), (OfferSystem.instance.discountedSalePrice, OfferSystem.instance.currency));
     }
 
     [Fact]
