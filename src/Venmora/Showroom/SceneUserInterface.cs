@@ -221,6 +221,9 @@ public sealed partial class SceneUserInterface : Component
     {
         if (!HasObject || Object.World is not { } world)
             return;
+        // The window may have become too narrow.
+        if (LeftPanelOpened && !HasRoomForBoth)
+            CloseSettingsPanelLandscape();
         var tall = world.Interface.Shape == WindowShape.Tall;
         var sheet = tall && LeftPanelOpened;
         const float margin = SurfacePanel.Margin,

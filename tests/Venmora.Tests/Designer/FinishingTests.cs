@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -241,6 +242,23 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => Paper() == papers[1].ObjectURL);
+    }
+
+    [Fact]
+    public void A_picture_of_ones_own_costs_no_more_than_the_dear_fabric_that_it_covers()
+    {
+        using var user = new Furnisher(demo);
+        var rug = user.Place(Article.Rug, 0, 0);
+        var record = rug.Need<ObjectProperties>();
+        user.Visitor.Until(() => record.OwnPrice > 0);
+        var part = rug.All<MeshRenderer>().First().Object;
+        var leather = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.TanLeather)!.Node!);
+        user.Gui.Finishing.ApplySelectedTexture(user.Gui.Finishing.Together(part), SurfaceTests.Fetch(user, Article.TanLeather), leather);
+        Assert.True(record.birimFiyat > record.OwnPrice);
+        user.Touch.DeselectObject();
+        user.Gui.Finishing.Choose(new OwnPicture { File = new PictureFile(new Texture(1, 1, [40, 168, 72, 255]), [1]) });
+        user.Click(0, 0);
+        Assert.Equal((SurfacePicture.Code, record.OwnPrice), (Code(part), record.birimFiyat));
     }
 
     [Fact]

@@ -532,6 +532,49 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_member_is_back_at_its_place_also_when_its_set_comes_back_after_it()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (set, bench) = (user.Place(Article.DiningSet, -1.5f, 0), user.Gui.Bench);
+        user.Gui.Hand.LockUnlockSetObjects();
+        user.Visitor.Frames(2);
+        var chair = set.Children.First(part => part.Tag == PlacedProducts.Tag);
+        void Move(SceneObject product, float x)
+        {
+            var stood = Pose.Of(product);
+            product.Position = product.Position with { X = x };
+            bench.Products.TellMoved(product, stood);
+        }
+        Move(chair, 5);
+        bench.History.AsOne(() =>
+        {
+            Move(set, 7.5f);
+            Move(chair, 5);
+        });
+        var seen = chair.Position;
+        bench.History.Undo();
+        Assert.True(Vector3.Distance(seen, chair.Position) < 0.01f, $"{seen} {chair.Position}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_stands_on_turned_furniture_does_not_reach_into_the_wall(bool inGroup)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (table, vase) = (user.Place(Article.BedsideTable, 0, 1.6f), user.Place(Article.JugWithBranches, 0, 0));
+        ProductSize.Set(vase, 100, 0, 0);
+        vase.Position = table.Position with { Y = table.Need<BoxCollider>().Bounds.Max.Y };
+        Assert.True(Standing.IsInside(vase, user.Room));
+        user.Touch.Select(table);
+        if (inGroup)
+            user.Gui.Group.Toggle();
+        user.Gui.Hand.Turn(90);
+        user.Gui.Bench.Modes.End();
+        Assert.True(Standing.IsInside(vase, user.Room), $"{vase.Position}");
+    }
+
+    [Fact]
     public void What_is_taken_back_after_a_new_plan_follows_the_room()
     {
         using var user = new FurnishingTests.Furnisher(demo);

@@ -155,6 +155,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi", "EN");
         inside.Touch("zemin");
+        inside.Showroom.OpenSettingsPanelLandscape();
         foreach (var size in (Vector2[])[new(1440, 900), new(1100, 700), new(1024, 700), new(800, 600), new(640, 480)])
         {
             inside.World.WindowSize = size;
@@ -166,6 +167,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
                 inside.Showroom.Corner,
                 inside.World.Find("Locations"),
                 inside.World.Find("WalkMovementStick"),
+                size.X < 800 ? inside.World.Find("SettingsPanelLandscape") : null,
             }
                 .OfType<SceneObject>()
                 .Select(item => (item.Name, Place: inside.World.Interface.PlaceOf(item)))

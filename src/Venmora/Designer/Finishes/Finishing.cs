@@ -273,8 +273,7 @@ public sealed class Finishing : Component
             else
                 Surfaces.ApplyTexture(surface, look);
         }
-        if (surfaces[0].Tag != "Wall")
-            Surfaces.TakePrices(surfaces);
+        Surfaces.TakePrices(surfaces);
         bench.History.AsOne(() =>
         {
             bench.History.Record(step);
@@ -292,6 +291,7 @@ public sealed class Finishing : Component
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
             SurfacePicture.Put(part, picture, file.Bytes);
+        Surfaces.TakePrices(surfaces);
         bench.History.Record(step);
         Note(++wishes, step);
     }

@@ -29,7 +29,8 @@ public sealed partial record LocalProjects
         Designs.Release();
     }
 
-    static FileStream Lock(string folder)
+    /// <summary>Other programs that share the folder write nothing there before it is given back.</summary>
+    internal static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
         for (var since = Environment.TickCount64; ; Thread.Sleep(Pause))

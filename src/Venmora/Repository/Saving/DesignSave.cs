@@ -52,9 +52,10 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     public bool HasKept { get; private set; }
 
     /// <summary>
-    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything.
+    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything. What the backend
+    /// is only making could be made twice, unless the program ends.
     /// </summary>
-    public bool MayBeCut => isHere && !isWriting && IsKnownThere && Numbers == kept;
+    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (IsKnownThere || session.IsEnding);
 
     /// <summary>Whether a record is the saved design, its room or its project.</summary>
     public bool IsAbout(BaseDTO? record) =>

@@ -82,6 +82,22 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         Assert.Contains(Article.Pouf, Codes(next));
     }
 
+    [Fact]
+    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project()
+    {
+        using var user = new Furnisher(demo, device: device);
+        user.Place(Article.Armchair, 1, 1);
+        user.Session.BeginProject("Yarım Ev", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("AddQuick", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Place(Article.Pouf, -1, -1);
+        user.Session.KeepChanges();
+        user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        Assert.Equal(2, LocalProjects.Read(device).Designs.Single().CustomerRoomProducts!.Count);
+        demo.Server.Faults.Clear();
+    }
+
     [Theory]
     [InlineData("AddQuick")]
     [InlineData("AddRoomDesign")]
