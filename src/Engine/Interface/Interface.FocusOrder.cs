@@ -30,7 +30,8 @@ public sealed partial class Interface
         return IsMirrored(item) ? corner with { X = corner.X + size.X } : corner;
     }
 
-    internal void FocusByKey(SceneObject item)
+    /// <summary>Gives an element the keyboard because a key was pressed: a ring shows it, and it scrolls into sight.</summary>
+    public void FocusByKey(SceneObject item)
     {
         ShowsFocus = true;
         Focus = item;

@@ -73,6 +73,15 @@ public sealed partial class CatalogHandler
             : null;
     }
 
+    /// <summary>Whoever brings a fitting to a product with compartments that does not take it hears that. Sets come with their own.</summary>
+    public static void TellIfRefused(ObjectProperties card, SceneObject product)
+    {
+        if (FittingOf(card) is null || !Compartments.HasAny(Compartments.BodyOf(product)))
+            return;
+        var name = PartsPanel.NameOf(product);
+        World.Current.Interface.Toast(Texts.Of($"Bu parça “{name}” içine konmaz.", $"This part does not go into “{name}”."), "info");
+    }
+
     static VenmoraTreeNode? FittingOf(ObjectProperties card) =>
         Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode)?.findNode(card.kodu);
 
@@ -110,12 +119,14 @@ public sealed partial class CatalogHandler
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
             {
                 Log.Warning($"The fitting {card.kodu} was not placed: {request.Error} {card.Answer}");
-                Warn(
-                    Texts.Of(
-                        "Parça eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-                        "The part could not be added. Check your connection and try again."
-                    )
-                );
+                var why = card.Answer switch
+                {
+                    DetailsAnswer.SignedOut => Texts.Of("Önce oturum açın.", "Sign in first."),
+                    DetailsAnswer.NotFound => Texts.Of("Serverda ürün bilgisi bulunamadı.", "The server does not know this product."),
+                    DetailsAnswer.Failed => FailedRequest.Advice(reached: !card.NotReached),
+                    _ => FailedRequest.Advice(reached: !request.NotReached),
+                };
+                Warn($"{Texts.Of("Parça eklenemedi.", "The part could not be added.")} {why}");
                 yield break;
             }
             var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);

@@ -23,18 +23,29 @@ sealed class OfferSearch
     readonly Notice notice;
     Routine? searching;
 
+    /// <summary>For what the products stand there.</summary>
+    string answered = "";
+
+    /// <summary>Enter was pressed before they did.</summary>
+    bool goesIn;
+
     public OfferSearch(OfferSystem offer, OfferPage page)
     {
         (this.offer, this.page) = (offer, page);
         var input = Ui.Input("SearchField", icon: "search").Says("Ürün adı veya koduyla ekle", "Add by name or code").Keep(out field);
         input.Rect.Grow = 1;
         input.Rect.MaxWidth = 420;
-        field.Changed += _ => Begin(Pause);
-        field.Submitted += SearchObjects;
+        field.Changed += _ =>
+        {
+            goesIn = false;
+            Begin(Pause);
+        };
+        field.Submitted += Enter;
+        input.Add(new ListKeys(Go));
         page.Tools.Children.Add(input);
         input.Index = 0;
 
-        results = new SceneObject("FoundObjectsContent", new Column { Padding = 4 });
+        results = new SceneObject("FoundObjectsContent", new Column { Padding = 4 }, new ListKeys(Go));
         var list = new SceneObject("Results", new ScrollView()) { Rect = { Grow = 1 }, Children = { results } };
         panel = new SceneObject(
             "OfferSearchPanel",
@@ -91,6 +102,29 @@ sealed class OfferSearch
 
     public void SearchObjects() => Begin(0);
 
+    void Enter()
+    {
+        if (results.Children.Count > 0 && answered == field.Text.Trim())
+            Go(1);
+        else
+        {
+            goesIn = true;
+            SearchObjects();
+        }
+    }
+
+    /// <summary>From the field into what was found, through that, and back.</summary>
+    bool Go(int direction)
+    {
+        var ui = field.Object.World!.Interface;
+        SceneObject[] stops = [field.Object, .. results.Children, add];
+        var to = Array.FindIndex(stops, ui.HasFocus) + direction;
+        if (results.Children.Count == 0 || to < 0 || to == stops.Length || to == stops.Length - 1 && !add.Need<Button>().Interactable)
+            return false;
+        ui.FocusByKey(stops[to]);
+        return true;
+    }
+
     void Begin(double pause)
     {
         page.UncoverRows();
@@ -124,6 +158,7 @@ sealed class OfferSearch
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PRODUCTS, $"?SearchTerm={wanted}&lang={Texts.Language}");
         yield return notice.WaitFor(request, SearchObjects);
         Empty();
+        answered = wanted;
         if (request.Result<List<Product>>() is not { } products)
             notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
         else if (products.Count == 0)
@@ -136,6 +171,9 @@ sealed class OfferSearch
             foreach (var product in products)
                 AddRow(RecordOf(product));
         ShowSelection();
+        if (goesIn && field.Object.World!.Interface.HasFocus(field.Object))
+            Go(1);
+        goesIn = false;
     }
 
     static ObjectProperties RecordOf(Product product)
@@ -154,6 +192,11 @@ sealed class OfferSearch
     {
         var toggle = new Toggle { Kind = ToggleKind.Row };
         toggle.Changed += _ => ShowSelection();
+        toggle.Submitted += () =>
+        {
+            toggle.On = true;
+            AddSelected();
+        };
         var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
         row.Add(
             new WhenSeen(() =>
@@ -218,5 +261,11 @@ sealed class OfferSearch
         foreach (var product in chosen)
             offer.AddObject(product);
         offer.Run(offer.GoToNewRows());
+    }
+
+    /// <summary>The arrows lead through a list.</summary>
+    sealed class ListKeys(Func<int, bool> go) : Component, IKeys
+    {
+        bool IKeys.OnKey(Key key, Input input) => key is Key.Up or Key.Down && go(key == Key.Down ? 1 : -1);
     }
 }

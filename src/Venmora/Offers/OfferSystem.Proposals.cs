@@ -114,7 +114,7 @@ public sealed partial class OfferSystem
         if (answer is not { } stored)
         {
             ShowRows();
-            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
+            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => TryAgain(proposalID));
             yield break;
         }
         ClearOffer();
@@ -124,7 +124,7 @@ public sealed partial class OfferSystem
         currency = currencies[0];
         foreach (var line in lines)
             AddRow(line);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
         {
@@ -140,14 +140,32 @@ public sealed partial class OfferSystem
         Run(DescribeChoices());
     }
 
+    /// <summary>By now somebody may have begun another offer in the empty page.</summary>
+    void TryAgain(int proposalID)
+    {
+        void Open() => Run(AddProposal(proposalID));
+        if (!LosesSomething)
+            Open();
+        else
+            Object.World!.Interface.Ask(
+                Texts.Of("Kayıtlı teklif açılsın mı?", "Open the saved offer?"),
+                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                Texts.Of("Vazgeç", "Cancel"),
+                Texts.Of("Aç", "Open"),
+                Open,
+                danger: true
+            );
+    }
+
     /// <summary>
     /// Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has
     /// stored.
     /// </summary>
-    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
+    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, ProposalDetails stored)
     {
-        var totals = OfferTotals.Of(lines);
-        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid);
+        var (totals, paid) = (OfferTotals.Of(lines), stored.TotalSalesPrice);
+        var asAmount = OfferOrigin.Read(stored.Description)?.TakesAmountOff == true;
+        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid, asAmount);
         return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
     }
 
@@ -157,7 +175,7 @@ public sealed partial class OfferSystem
         var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
         if (lines.Count == 0)
             return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         return string.Join(
             " + ",
             lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key))
@@ -235,7 +253,12 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
+    void SendOwnMail()
+    {
+        // Whoever cannot save an offer for each currency means all that he has chosen.
+        string[] wanted = MayChange || IsSaved ? [currency] : [.. AllLines.Select(line => line.CurrencyCode).Distinct()];
+        WriteMail([.. wanted.SelectMany(LinesIn).Select(InMail)], wanted);
+    }
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {

@@ -155,7 +155,7 @@ public sealed partial class OfferSystem : IUpdate
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
         // Whoever clicks twice does not want the same offer twice.
         if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id)
-            Say("Teklif kaydedildi.", "Proposal saved.");
+            TellSaved();
         else if (unknown.Length == Lines.Count())
             Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
         else if (unknown.Length == 0)
@@ -229,7 +229,7 @@ public sealed partial class OfferSystem : IUpdate
         var sent = new AddUpdateProposal
         {
             Title = Title,
-            Description = Origin?.Write(Lines),
+            Description = Origin?.Write(Lines, Sheet.Discount),
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,
@@ -273,7 +273,26 @@ public sealed partial class OfferSystem : IUpdate
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();
-        Say("Teklif kaydedildi.", "Proposal saved.");
+        TellSaved();
+    }
+
+    /// <summary>Whoever has made one offer of a room may forget the products in another currency.</summary>
+    void TellSaved()
+    {
+        if (AllLines.FirstOrDefault(line => !SheetOf(line.CurrencyCode).IsSaved)?.CurrencyCode is not { } left)
+            Say("Teklif kaydedildi.", "Proposal saved.");
+        else
+            Object.World!.Interface.Toast(
+                Texts.Of(
+                    $"Teklif kaydedildi. {left} teklifi henüz kaydedilmedi.",
+                    $"Proposal saved. The offer in {left} is not saved yet."
+                ),
+                "check",
+                error: false,
+                Texts.Of("Aç", "Open"),
+                () => ShowCurrency(left),
+                owner: Object
+            );
     }
 
     /// <summary>For somebody who does not give his name. He gets a document, but no mail.</summary>

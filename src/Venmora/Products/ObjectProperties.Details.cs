@@ -21,6 +21,9 @@ public partial class ObjectProperties
 {
     public DetailsAnswer Answer { get; private set; }
 
+    /// <summary>Where asking has failed: nobody has answered.</summary>
+    public bool NotReached { get; private set; }
+
     /// <summary>What the backend said of the product, for other records of the same one.</summary>
     public Backend.Sales.Product? Details { get; private set; }
 
@@ -35,6 +38,7 @@ public partial class ObjectProperties
         var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
         yield return request;
         var found = request.Result<List<Backend.Sales.Product>>();
+        NotReached = request.NotReached();
         Answer =
             found is null ? DetailsAnswer.Failed
             : found.Count == 0 ? DetailsAnswer.NotFound

@@ -106,13 +106,20 @@ public sealed partial class AppBuilder
                 );
                 return false;
         }
-        TakeCorners();
+        // Of a plan that was drawn anew the room knows no wall.
+        TakeCorners(Walls.Exists(known.Contains) ? Apartment.Reshape : Replace);
         return true;
     }
 
-    void TakeCorners()
+    /// <summary>The walls that the room has, wherever they have been moved on the paper since.</summary>
+    Wall[] known = [];
+
+    void Replace(List<Vector3> corners) => Apartment.wallSet = corners;
+
+    void TakeCorners(Action<List<Vector3>> build)
     {
-        Apartment.wallSet = [.. Walls.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
+        build([.. Walls.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))]);
+        known = [.. Walls];
         Built?.Invoke();
     }
 
@@ -156,6 +163,7 @@ public sealed partial class AppBuilder
             Walls.Add(wall);
         }
         Walls[0].prev = Walls[^1];
+        known = [.. Walls];
         generate();
     }
 
@@ -175,7 +183,7 @@ public sealed partial class AppBuilder
     {
         EditAppartment();
         if (!building)
-            TakeCorners();
+            TakeCorners(Replace);
         ShowAll();
     }
 

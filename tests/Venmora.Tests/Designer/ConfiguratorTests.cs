@@ -139,6 +139,33 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_wardrobe_that_comes_fitted_says_that_it_takes_no_fittings()
+    {
+        using var seller = new Seller(demo);
+        var body = Fittings.Of(seller.Place(Article.DressingSet)).First(part => part.Child("sol") is not null);
+        seller.Room.Touch.DeselectObject();
+        var seen = Camera.Main!.WorldToScreen(body.PointToWorld(body.Child("sol")!.Need<BoxCollider>().Centre));
+        seller.Room.Do(InputKind.Move, new(seen.X, seen.Y));
+        seller.Room.Gui.Placing.Drop(seller.Room.Card(Article.TrouserRack));
+        seller.Visitor.Until(() => seller.Visitor.Sees("Bu parça “Giyinme ünitesi, donanımlı” içine konmaz."));
+    }
+
+    [Theory]
+    [InlineData("ProductWCodeDetailOnly", 500, "Sunucuda bir sorun var.")]
+    [InlineData("ProductWCodeDetailOnly", 503, "Bağlantınızı kontrol edip")]
+    [InlineData("VN-1056", 403, "Sunucuda bir sorun var.")]
+    public void A_fitting_that_did_not_come_says_why(string path, int status, string why)
+    {
+        using var seller = new Seller(demo);
+        seller.Configure(seller.Place(Article.Wardrobe200));
+        demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, status));
+        seller.Visitor.Click("İç donanım ekle");
+        seller.Visitor.Until(() => seller.Visitor.Sees("Pantolon askısı"));
+        seller.Visitor.Click("Pantolon askısı");
+        seller.Visitor.Until(() => seller.Visitor.Sees($"Parça eklenemedi. {why}"));
+    }
+
+    [Fact]
     public void A_wardrobe_is_configured_and_its_price_counts_along()
     {
         using var seller = new Seller(demo);
@@ -280,6 +307,10 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel))
         );
         Assert.Equal(10, shelves.Length);
+        // The offer would name the first compartment for all of them.
+        Assert.DoesNotContain(dressing.Need<CatalogSelection>().SelectionList.SelectMany(list => list.Selections), choice =>
+            choice is { CatalogPropertyId: ProductShape.Compartment, SelectionValue.Length: > 0 }
+        );
 
         // Its fittings stand in the compartments of the body beside them.
         var rack = Fittings.Of(dressing).Single(part => part.Need<ObjectProperties>().kodu == Article.TrouserRack);

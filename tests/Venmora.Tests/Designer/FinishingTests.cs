@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -198,6 +199,66 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         );
         user.Visitor.Stay(0.2);
         Assert.Equal(papers[1].ObjectURL, Code(wall));
+    }
+
+    [Fact]
+    public void Who_takes_a_step_back_before_a_texture_has_arrived_means_this_one()
+    {
+        using var user = new Furnisher(demo);
+        var history = user.Gui.Bench.History;
+        var table = user.Place(Article.RoundTable, 1, -0.5f);
+        user.Touch.DeselectObject();
+        var (place, steps) = (user.OnScreen(0, 1.5f, 2), history.Done.Count());
+        var wall = int.Parse(Sight.Meet(user.World, Camera.Main!.ScreenRay(place))!.Value.Object.Name);
+        string? Paper() => Code(user.Room.GetWallByIndex(wall));
+        var papers = user
+            .Gui.Library.Textures.Root.getAllItems()
+            .Where(item => item.Node!.Textures == DokuEnum.Duvar)
+            .Select(item => item.Node!)
+            .DistinctBy(node => node.ObjectURL)
+            .Take(2)
+            .ToArray();
+        void DragLate(int paper)
+        {
+            demo.Server.Faults.Add(new Fault($"/{papers[paper].ObjectURL}.VN", FaultKind.Late));
+            DragCard(user, user.Gui.Library.Textures, papers[paper].Name!, place);
+        }
+
+        DragLate(0);
+        history.Undo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.2);
+        Assert.Equal((null, steps, true), (Paper(), history.Done.Count(), table.World is not null));
+        history.Redo();
+        user.Visitor.Until(() => Paper() == papers[0].ObjectURL);
+        history.Undo();
+        Assert.Equal((null, steps), (Paper(), history.Done.Count()));
+
+        // What was done since is taken back first. It comes to its wall, wherever this is by then.
+        DragLate(1);
+        user.Gui.Hand.DeleteObject(table);
+        history.Undo();
+        Assert.NotNull(table.World);
+        user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => Paper() == papers[1].ObjectURL);
+    }
+
+    [Fact]
+    public void A_picture_of_ones_own_costs_no_more_than_the_dear_fabric_that_it_covers()
+    {
+        using var user = new Furnisher(demo);
+        var rug = user.Place(Article.Rug, 0, 0);
+        var record = rug.Need<ObjectProperties>();
+        user.Visitor.Until(() => record.OwnPrice > 0);
+        var part = rug.All<MeshRenderer>().First().Object;
+        var leather = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.TanLeather)!.Node!);
+        user.Gui.Finishing.ApplySelectedTexture(user.Gui.Finishing.Together(part), SurfaceTests.Fetch(user, Article.TanLeather), leather);
+        Assert.True(record.birimFiyat > record.OwnPrice);
+        user.Touch.DeselectObject();
+        user.Gui.Finishing.Choose(new OwnPicture { File = new PictureFile(new Texture(1, 1, [40, 168, 72, 255]), [1]) });
+        user.Click(0, 0);
+        Assert.Equal((SurfacePicture.Code, record.OwnPrice), (Code(part), record.birimFiyat));
     }
 
     [Fact]

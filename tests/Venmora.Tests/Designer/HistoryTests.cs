@@ -397,7 +397,13 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <param name="next">A second wall that is moved before both are let go; as far as the first one, if nothing else is said.</param>
-    static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres, SceneObject? next = null, float? nextBy = null)
+    internal static void Push(
+        FurnishingTests.Furnisher user,
+        SceneObject wall,
+        float centimetres,
+        SceneObject? next = null,
+        float? nextBy = null
+    )
     {
         user.Gui.WallMoving.Toggle();
         var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
@@ -441,6 +447,38 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Check(user.Gui.Bench.History.Undo);
         Check(user.Gui.Bench.History.Undo);
         Check(user.Gui.Bench.History.Redo);
+    }
+
+    /// <summary>No corner is left where it was, and still it is no other room.</summary>
+    [Theory]
+    [InlineData(60, 60)]
+    [InlineData(40, -30)]
+    [InlineData(-50, 80)]
+    public void Opposite_walls_that_are_moved_on_the_plan_take_their_furniture_along(int by, int oppositeBy)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (sofa, window) = (user.Place(Article.Sofa, 0, 1.5f), user.Place(Article.DoubleWindow, 0, 0));
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        var wall = user.Room.walls3D!.MinBy(wall => Vector3.Distance(wall.Position, sofa.Position))!;
+        var (behind, hung) = (int.Parse(wall.Name), int.Parse(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Object.Name));
+        float Apart() => Vector3.Dot(sofa.Position - user.Room.GetWallByIndex(behind).Position, user.Room.GetWallByIndex(behind).Forward);
+        var (apart, seen) = (Apart(), SavedRoomTests.Seen(user));
+
+        user.Visitor.Click("Plan");
+        var plan = user.Gui.Bench.Plan;
+        foreach (var (i, way) in (ReadOnlySpan<(int, int)>)[(behind, by), ((behind + 2) % 4, oppositeBy)])
+        {
+            var (from, to) = (plan.Walls[i].position, plan.Walls[i].nextPoint);
+            plan.MoveAcross(plan.Walls[i], from + new Vector2(to.Y - from.Y, from.X - to.X) / plan.Walls[i].Scale * way);
+        }
+        user.Visitor.Click("3B");
+        user.Visitor.Frames(20);
+        Assert.Equal(apart, Apart(), 0.01f);
+        Assert.Equal($"{hung}", user.Room.PlaceOf(window.Need<OnWall>())?.Wall.Object.Name);
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(20);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
     }
 
     [Theory]
@@ -491,6 +529,49 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.History.Undo();
         user.Visitor.Frames(20);
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+    }
+
+    [Fact]
+    public void A_member_is_back_at_its_place_also_when_its_set_comes_back_after_it()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (set, bench) = (user.Place(Article.DiningSet, -1.5f, 0), user.Gui.Bench);
+        user.Gui.Hand.LockUnlockSetObjects();
+        user.Visitor.Frames(2);
+        var chair = set.Children.First(part => part.Tag == PlacedProducts.Tag);
+        void Move(SceneObject product, float x)
+        {
+            var stood = Pose.Of(product);
+            product.Position = product.Position with { X = x };
+            bench.Products.TellMoved(product, stood);
+        }
+        Move(chair, 5);
+        bench.History.AsOne(() =>
+        {
+            Move(set, 7.5f);
+            Move(chair, 5);
+        });
+        var seen = chair.Position;
+        bench.History.Undo();
+        Assert.True(Vector3.Distance(seen, chair.Position) < 0.01f, $"{seen} {chair.Position}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_stands_on_turned_furniture_does_not_reach_into_the_wall(bool inGroup)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (table, vase) = (user.Place(Article.BedsideTable, 0, 1.6f), user.Place(Article.JugWithBranches, 0, 0));
+        ProductSize.Set(vase, 100, 0, 0);
+        vase.Position = table.Position with { Y = table.Need<BoxCollider>().Bounds.Max.Y };
+        Assert.True(Standing.IsInside(vase, user.Room));
+        user.Touch.Select(table);
+        if (inGroup)
+            user.Gui.Group.Toggle();
+        user.Gui.Hand.Turn(90);
+        user.Gui.Bench.Modes.End();
+        Assert.True(Standing.IsInside(vase, user.Room), $"{vase.Position}");
     }
 
     [Fact]

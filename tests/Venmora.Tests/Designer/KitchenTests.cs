@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using LocalServer.Http;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
@@ -133,6 +134,23 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(20);
         Assert.DoesNotContain(corner, user.Products);
         Assert.True(user.Visitor.Sees("yeni planda yeri yok"));
+    }
+
+    [Fact]
+    public void Of_units_that_are_still_on_their_way_a_step_back_gives_up_the_last_one()
+    {
+        using var user = Begin(demo);
+        var (history, codes) = (user.Gui.Bench.History, (string[])[Article.BaseCabinet60, Article.Dishwasher, Article.SinkCabinet]);
+        user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        demo.Server.Faults.Add(new Fault(user.Card(codes[0]).urunSayfaURL!, FaultKind.Late));
+        foreach (var code in codes)
+            user.Gui.Placing.Choose(user.Card(code));
+        history.Undo();
+        history.Undo();
+        history.Redo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Gui.Placing.IsBusy);
+        Assert.Equal(codes[..2], user.Products[^2..].Select(unit => unit.Need<ObjectProperties>().kodu));
     }
 
     [Fact]

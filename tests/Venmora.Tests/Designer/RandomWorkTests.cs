@@ -5,6 +5,7 @@ using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 using static Venmora.Tests.Designer.RandomFurnishingTests;
@@ -41,24 +42,32 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
-            if (Play(user, new Random(100 * Seed + i)) is { } fault)
-                wrong.Add($"Room {i}: {fault}");
-            var left = Seen(user);
-            SavingTests.Save(user);
-            SavingTests.Open(user, project);
-            SavingTests.UntilOpen(user);
-            if (Difference(left, Seen(user)) is { } difference)
-                wrong.Add($"Room {i} is another one when it is opened: {difference}");
+            var random = new Random(100 * Seed + i);
+            // Whoever works for long leaves now and then, and goes on where he was.
+            for (var left = RandomFurnishingTests.Steps; left > 0; left -= 100)
+            {
+                var fault = Play(user, random, Math.Min(left, 100));
+                var seen = Seen(user);
+                SavingTests.Save(user);
+                SavingTests.Open(user, project);
+                SavingTests.UntilOpen(user);
+                if (fault is null && Difference(seen, Seen(user)) is { } difference)
+                    fault = $"It is another one when it is opened: {difference}";
+                if (fault is null)
+                    continue;
+                wrong.Add($"Room {i}, {left} steps before the end: {fault}");
+                break;
+            }
         }
         Assert.True(wrong.Count == 0, string.Join("\n\n", wrong));
     }
 
-    static string? Play(Furnisher user, Random random)
+    static string? Play(Furnisher user, Random random, int steps)
     {
         var history = user.Gui.Bench.History;
         // What was seen after so many steps, and what had been done last.
         var known = new Dictionary<int, (string Did, List<(string, Vector3)> Seen)> { [0] = ("opened", Seen(user)) };
-        for (var i = 0; i < RandomFurnishingTests.Steps; i++)
+        for (var i = 0; i < steps; i++)
         {
             var (before, done) = (history.Done.Count(), Do(user, random));
             var (seen, count) = (Seen(user), history.Done.Count());
@@ -98,7 +107,11 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Layers.ShowAll();
         user.Visitor.Frames(10);
         Rest(user);
-        return SavedRoomTests.Seen(user);
+        return
+        [
+            .. SavedRoomTests.Seen(user),
+            .. user.Products.Select(product => ($"{product.Name} costs {ProductPrice.Of(product).Amount}", Vector3.Zero)),
+        ];
     }
 
     static string? Difference(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
@@ -141,6 +154,8 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         (user, _, _) => Say("tilted", user.Gui.Steps.Lean),
         (user, _, _) => Say("deleted", user.Gui.Hand.DeleteObject),
         (user, _, random) => Copy(user, random),
+        (user, _, random) => Say("a step aside", () => user.Gui.Steps.Step(random.Next(-1, 2), random.Next(-1, 2))),
+        PutBeside,
     ];
 
     static readonly Func<Furnisher, Random, string>[] inRoom =
@@ -151,9 +166,15 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Place,
         Place,
         (user, random) => Plan(user, plan => plan.Walls[0].SetSize($"{random.Next(250, 700)}")),
+        (user, random) => Plan(user, plan => MoveWalls(plan, random)),
+        (user, random) => Plan(user, plan => plan.Walls[random.Next(plan.Walls.Count)].CornerMove(plan.Corners[0] + Somewhere(random))),
         (user, random) => Plan(user, plan => plan.Apartment.height = random.Next(230, 350) / 100f),
         (user, random) => Plan(user, plan => Draw(plan, random.Next(3, 8), random.Next(3, 6), random.Next(3))),
         (user, random) => Say("a layer hidden or shown", () => user.Gui.Layers.Toggle($"{random.Next(6)}")),
+        (user, _) => Say("the floor turned", user.Gui.Floor.RotateFloor),
+        (user, _) => Say("products may overlap, or no more", () => user.Gui.Settings.Collision.On ^= true),
+        (user, _) => Say("all walls are dressed together, or no more", () => user.Gui.Settings.AllWalls.On ^= true),
+        (user, _) => Say("another language for a while", () => ReadEnglish(user)),
         (user, _) => Say("saved", () => user.Gui.Saving.Save()),
         (user, _) => Say(Back, user.Gui.Bench.History.Undo),
         (user, _) => Say(Again, user.Gui.Bench.History.Redo),
@@ -320,7 +341,42 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         change(user.Gui.Bench.Plan);
         if (user.Gui.Bench.Plan.Object.ShownInTree)
             user.Visitor.Click("3B");
-        return "another plan";
+        if (!user.Gui.Bench.Plan.Object.ShownInTree)
+            return "another plan";
+        // No room can be built from it, so he leaves the old one as it was.
+        user.Gui.Bench.Plan.EditAppartment();
+        user.Visitor.Click("3B");
+        return "an impossible plan";
+    }
+
+    static Vector2 Somewhere(Random random) => new(random.Next(-300, 300), random.Next(-300, 300));
+
+    /// <summary>Mostly two that lie opposite each other.</summary>
+    static void MoveWalls(AppBuilder plan, Random random)
+    {
+        var first = random.Next(plan.Walls.Count);
+        foreach (var wall in (Wall[])[plan.Walls[first], plan.Walls[(first + 2) % plan.Walls.Count]])
+            plan.MoveAcross(wall, wall.position + Somewhere(random) / 4);
+    }
+
+    static void ReadEnglish(Furnisher user)
+    {
+        Translation.Choose("EN");
+        user.Visitor.Frames(2);
+        Translation.Choose("TR");
+    }
+
+    static string PutBeside(Furnisher user, SceneObject product, Random random)
+    {
+        var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+        tools.PositionObject();
+        tools.SelectReferenceObject(user.Products[random.Next(user.Products.Length)]);
+        var stands = tools.SimplePositioning(random.Next(1, 7));
+        if (stands)
+            tools.FinishInstantiate();
+        else
+            tools.DeleteColidedObject();
+        return stands ? "put beside another one" : "not put beside another one";
     }
 
     static void Draw(AppBuilder plan, float width, float depth, float slant)

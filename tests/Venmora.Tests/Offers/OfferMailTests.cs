@@ -165,16 +165,21 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees("İleti gönderilmedi."));
         visitor.Click("İletiye dön");
 
+        // No answer is heard before the next frame.
         void SendAndClose(FaultKind trouble)
         {
             demo.Server.Faults.Add(new Fault("standart.txt", trouble));
-            visitor.Click("Gönder");
+            visitor.Ui.Click(visitor.World.Find("MailPanel")!.Child("Panel/Content/Buttons/Send")!);
             visitor.World.Close();
         }
         SendAndClose(FaultKind.Fails);
         visitor.Until(() => visitor.Sees("Lütfen İnternet Bağlantınızı Kontrol Ediniz."));
         demo.Server.Faults.Clear();
-        visitor.Click("İletiyi aç");
+
+        // What could not be sent is not forgotten over the next things.
+        visitor.World.Close();
+        Assert.True(visitor.Sees("İleti gönderilmedi."));
+        visitor.Click("İletiye dön");
         SendAndClose(FaultKind.Late);
         visitor.UntilHeld();
         Assert.Equal(0, ended);

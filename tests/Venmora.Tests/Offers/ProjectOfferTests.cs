@@ -146,8 +146,11 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
         user.Place(Article.Armchair, 2, 1);
         user.Touch.DeselectObject();
+        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Fails, 503, Once: true));
         offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any());
+        visitor.Until(() => visitor.Sees("Önceki teklif alınamadı"));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => offer.Lines.Count() == 3);
         var chair = offer.Lines.Single(line => line.Code == Article.Armchair);
         Assert.Equal([before[0], (Article.Armchair, chair.Price, 0), before[1]], Shown());
         Assert.Equal(OfferSceneItem.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);

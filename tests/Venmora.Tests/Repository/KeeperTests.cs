@@ -78,6 +78,21 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void Another_server_is_never_told_the_numbers_that_products_had_with_the_first()
+    {
+        var design = new RoomDesignDTO { Id = 9, CustomerRoomProducts = [new() { ProductCode = "VN-1006", ProductId = 17 }] };
+        LocalProjects.Change(folder, current => current.Keep(new() { Id = 7 }, new() { Id = 8 }, design), elif);
+        int[] Numbers(Keeper keeper)
+        {
+            var all = LocalProjects.Read(folder, keeper);
+            var opened = all.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+            return [.. new[] { opened, all.Designs.Single() }.Select(one => one.CustomerRoomProducts!.Single().ProductId)];
+        }
+        Assert.Equal([17, 17], Numbers(elif));
+        Assert.Equal([0, 0], Numbers(moved));
+    }
+
+    [Fact]
     public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
     {
         Keep(elif, 7, "Kara", made);
@@ -103,6 +118,23 @@ public sealed class KeeperTests : IDisposable
                     .Select(design => pictures.Read(pictures.CardOf(design))!.Single())
             );
         }
+    }
+
+    [Fact]
+    public async Task What_is_known_of_pictures_waits_for_another_program_that_writes_in_the_folder()
+    {
+        var (pictures, known) = (new DesignPictures(folder, elif), Path.Combine(folder, "Pictures.txt"));
+        Task noting;
+        using (LocalProjects.Lock(folder))
+        {
+            noting = Task.Run(() => pictures.Note("/File/download/2", "WallImage2.jpg"));
+            await Task.WhenAny(noting, Task.Delay(300));
+            Assert.False(noting.IsCompleted);
+            // It has read the file already, and adds to what stood there.
+            File.WriteAllText(known, """{"/File/download/1":"WallImage1.jpg"}""");
+        }
+        await noting;
+        Assert.Contains("WallImage1.jpg", File.ReadAllText(known));
     }
 
     [Fact]

@@ -278,7 +278,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault(other.Code!, FaultKind.Fails));
         var put = inside.Showroom.Put(floor, other, "");
         inside.Visitor.Until(() => put.Done);
-        Assert.True(inside.Visitor.Sees("yüklenemedi"));
+        Assert.True(inside.Visitor.Sees("yüklenemedi. Sunucuda bir sorun var."));
         Assert.Equal(before, Worn(floor));
         Assert.NotEqual(other.Code, floor.activeProduct!.Code);
     }

@@ -42,6 +42,9 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
     /// </summary>
     public event Action<bool>? Changed;
 
+    /// <summary>Enter was pressed. Without a handler it does what the space bar does.</summary>
+    public event Action? Submitted;
+
     public ToggleKind Kind
     {
         get => kind;
@@ -123,6 +126,12 @@ public sealed partial class Toggle : Control, ISetsInk, IMeasured
 
     protected override bool OnKey(Key key, Input input)
     {
+        if (key == Key.Enter && Submitted is not null)
+        {
+            if (input.Pressed(key))
+                Submitted();
+            return true;
+        }
         var ui = Object.World!.Interface;
         var direction = key switch
         {

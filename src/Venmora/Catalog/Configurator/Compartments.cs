@@ -55,7 +55,7 @@ static class Compartments
     public static SceneObject BodyOf(SceneObject product) =>
         !HasAny(product) && Fittings.Of(product).FirstOrDefault(HasAny) is { } body ? body : product;
 
-    static bool HasAny(SceneObject body) => names.Any(name => Of(body, name) is not null);
+    public static bool HasAny(SceneObject body) => names.Any(name => Of(body, name) is not null);
 
     /// <summary>The value that says where a fitting is. Members of a set say it by their place alone.</summary>
     public static string? ValueOf(SceneObject fitting, SceneObject body)

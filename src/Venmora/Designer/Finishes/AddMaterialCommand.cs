@@ -15,6 +15,7 @@ public sealed class AddMaterialCommand : Command
     // The room may be built anew meanwhile: walls are known by their numbers.
     readonly (SceneObject Surface, int Wall)[] places;
     readonly Worn[] other;
+    bool done = true;
 
     public AddMaterialCommand(Appartment room, IReadOnlyList<SceneObject> surfaces)
     {
@@ -35,9 +36,15 @@ public sealed class AddMaterialCommand : Command
 
     public bool Redo() => Exchange();
 
+    /// <summary>It has dressed this surface and was not taken back.</summary>
+    public bool Dresses(SceneObject surface) => done && Places().Contains(surface);
+
+    SceneObject?[] Places() => [.. places.Select(place => place.Wall < 0 ? place.Surface : room.walls3D?.ElementAtOrDefault(place.Wall))];
+
     bool Exchange()
     {
-        var surfaces = places.Select(place => place.Wall < 0 ? place.Surface : room.walls3D?.ElementAtOrDefault(place.Wall)).ToArray();
+        done = !done;
+        var surfaces = Places();
         // Parts of one product share its record, so all are read before any is changed.
         var now = surfaces.Select((surface, i) => surface.Exists() ? Look(surface) : other[i]).ToArray();
         for (var i = 0; i < surfaces.Length; i++)

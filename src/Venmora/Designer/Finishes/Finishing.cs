@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Backend;
 using Venmora.Browsing;
@@ -32,8 +31,8 @@ public sealed class Finishing : Component
         lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
 
-    /// <summary>The number of the last wish for a surface. It counts, however long the earlier ones take to arrive.</summary>
-    readonly ConditionalWeakTable<SceneObject, StrongBox<int>> wanted = [];
+    /// <summary>What was put on while earlier wishes were awaited. Where it is, they come too late.</summary>
+    readonly List<(int Wish, AddMaterialCommand Step)> meanwhile = [];
     int wishes;
     Load? chosen;
     SurfaceLookRequest? ahead;
@@ -155,20 +154,22 @@ public sealed class Finishing : Component
 
     IEnumerator Put(TextureProperties texture, SceneObject surface, Vector2 pointer)
     {
-        var wish = Want(Together(surface));
+        var (wish, wall) = (++wishes, Array.IndexOf(bench.Room.walls3D ?? [], surface));
         Prepare(texture);
         var request = ahead!;
         ahead = null;
         var (ui, name) = (Object.World!.Interface, texture.ShownName);
-        yield return Arrive(request, name);
+        using (bench.History.Await(request.Cancel, () => Run(Put(texture, surface, pointer))))
+            yield return Arrive(request, name);
+        if (request.Cancelled)
+            yield break;
         if (request.Look is not { } look)
         {
-            if (!request.Cancelled)
-                ui.Toast(
-                    $"{Texts.Of($"{name} indirilemedi.", $"{name} could not be downloaded.")} {FailedRequest.Advice(!request.NotReached)}",
-                    "cloud-off",
-                    error: true
-                );
+            ui.Toast(
+                $"{Texts.Of($"{name} indirilemedi.", $"{name} could not be downloaded.")} {FailedRequest.Advice(!request.NotReached)}",
+                "cloud-off",
+                error: true
+            );
             request.Release();
             yield break;
         }
@@ -177,23 +178,28 @@ public sealed class Finishing : Component
         if (request.LacksFinish)
             SayNoFinish();
         request.Release();
+        // The room may have been built anew meanwhile.
+        if (wall >= 0)
+            surface = bench.Room.walls3D?.ElementAtOrDefault(wall) ?? surface;
         if (!surface.Exists() || surface.World is null)
             yield break;
 
-        SceneObject[] surfaces = [.. Together(surface).Where(part => !wanted.TryGetValue(part, out var last) || last.Value <= wish)];
+        SceneObject[] surfaces =
+        [
+            .. Together(surface).Where(part => !meanwhile.Exists(other => other.Wish > wish && other.Step.Dresses(part))),
+        ];
         if (surfaces.Length == 0)
             yield break;
-        ApplySelectedTexture(surfaces, look, texture);
+        Note(wish, ApplySelectedTexture(surfaces, look, texture));
         if (FinishesOf(texture) is { Length: > 1 } finishes)
             yield return AskForFinish(texture, finishes, surfaces, pointer);
     }
 
-    int Want(IEnumerable<SceneObject> surfaces)
+    void Note(int wish, AddMaterialCommand step)
     {
-        wishes++;
-        foreach (var surface in surfaces)
-            wanted.AddOrUpdate(surface, new StrongBox<int>(wishes));
-        return wishes;
+        if (!bench.History.Awaits)
+            meanwhile.Clear();
+        meanwhile.Add((wish, step));
     }
 
     /// <summary>
@@ -257,7 +263,7 @@ public sealed class Finishing : Component
         : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
-    public void ApplySelectedTexture(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
+    public AddMaterialCommand ApplySelectedTexture(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
     {
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var surface in surfaces)
@@ -267,13 +273,13 @@ public sealed class Finishing : Component
             else
                 Surfaces.ApplyTexture(surface, look);
         }
-        if (surfaces[0].Tag != "Wall")
-            Surfaces.TakePrices(surfaces);
+        Surfaces.TakePrices(surfaces);
         bench.History.AsOne(() =>
         {
             bench.History.Record(step);
             Dressed?.Invoke(surfaces, texture);
         });
+        return step;
     }
 
     /// <summary>Each frame of a set has a picture of its own.</summary>
@@ -282,17 +288,17 @@ public sealed class Finishing : Component
         if (own.File is not { Picture: { } picture } file)
             return;
         IReadOnlyList<SceneObject> surfaces = surface.Tag == "Wall" ? Together(surface) : [surface];
-        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
             SurfacePicture.Put(part, picture, file.Bytes);
+        Surfaces.TakePrices(surfaces);
         bench.History.Record(step);
+        Note(++wishes, step);
     }
 
     void Paint(SceneObject surface, Colour colour)
     {
         var surfaces = Together(surface);
-        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
         {
@@ -302,6 +308,7 @@ public sealed class Finishing : Component
                 Surfaces.Tint(part, colour);
         }
         bench.History.Record(step);
+        Note(++wishes, step);
     }
 
     /// <summary>

@@ -220,7 +220,9 @@ public sealed class ProductDetails : Component
                 "Bu ürünün fiyatı ve ölçüleri sunucuda yok.",
                 "The server has no price and no sizes for this product."
             ),
-            _ => Texts.Of("Bağlantı yok: fiyat ve ölçüler yüklenemedi.", "No connection: its price and sizes could not be loaded."),
+            _ => Texts.Of("Fiyat ve ölçüler yüklenemedi.", "Its price and sizes could not be loaded.")
+                + " "
+                + FailedRequest.Advice(reached: !shown.NotReached),
         };
     }
 }

@@ -14,6 +14,11 @@ public sealed class ApplicationHistoryStack : Component
     readonly Stack<Command> undoStack = [],
         redoStack = [];
 
+    readonly List<AwaitedStep> awaited = [];
+
+    // Each comes before the step that was to be done again next when it was taken back.
+    readonly Stack<(Action DoAgain, Command? Before)> givenUp = [];
+
     // Members of sets stand in their set's space, which no plan moves.
     readonly SceneObject kept = new("Kept products"),
         keptMembers = new("Kept members of sets");
@@ -34,8 +39,8 @@ public sealed class ApplicationHistoryStack : Component
     internal PlacedProducts Products { get; }
     internal Appartment Room { get; }
 
-    public bool CanUndo => undoStack.Count > 0;
-    public bool CanRedo => redoStack.Count > 0;
+    public bool CanUndo => undoStack.Count > 0 || awaited.Count > 0;
+    public bool CanRedo => redoStack.Count > 0 || givenUp.Count > 0;
 
     /// <summary>A step was recorded, taken back or done again: the design is another one.</summary>
     public event Action? Changed;
@@ -46,8 +51,20 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>While the configurator is open nothing is recorded or taken back: all that happens there is one step in the end.</summary>
     public bool Resting { get; set; }
 
+    int beside;
+
+    /// <summary>
+    /// Where the user is in his work: the step that he has done last, and how often something changed that is in no step. When it is what it
+    /// was, he has taken back all that he had done since.
+    /// </summary>
+    public (Command? Last, int Beside) Place => (undoStack.FirstOrDefault(), beside);
+
     /// <summary>The design is another one, although its step comes later.</summary>
-    public void TellChanged() => Changed?.Invoke();
+    public void TellChanged()
+    {
+        beside++;
+        Changed?.Invoke();
+    }
 
     /// <summary>Something stands in the room on trial. Only as long as it does, the design is another one.</summary>
     public bool Trying
@@ -76,6 +93,47 @@ public sealed class ApplicationHistoryStack : Component
         Completes = false;
     }
 
+    /// <summary>Something that the user has done waits for its download.</summary>
+    public bool Awaits => awaited.Count > 0;
+
+    /// <summary>
+    /// The user has done something of which nothing is seen before its download is there. As long as that is awaited, he means this when he
+    /// takes a step back, unless he has done something else since.
+    /// </summary>
+    /// <returns>To be disposed of when it has arrived, or never will.</returns>
+    public IDisposable Await(Action giveUp, Action doAgain)
+    {
+        var step = new AwaitedStep(undoStack.FirstOrDefault(), giveUp, doAgain, Leave);
+        awaited.Add(step);
+        Tried?.Invoke();
+        return step;
+    }
+
+    void Leave(AwaitedStep step)
+    {
+        if (awaited.Remove(step))
+            Tried?.Invoke();
+    }
+
+    bool GiveUp()
+    {
+        if (awaited is not [.., var step] || step.After != undoStack.FirstOrDefault())
+            return false;
+        givenUp.Push((step.DoAgain, redoStack.FirstOrDefault()));
+        Leave(step);
+        step.GiveUp();
+        return true;
+    }
+
+    bool AskAgain()
+    {
+        if (!givenUp.TryPeek(out var step) || step.Before != redoStack.FirstOrDefault())
+            return false;
+        givenUp.Pop();
+        step.DoAgain();
+        return true;
+    }
+
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {
@@ -88,6 +146,7 @@ public sealed class ApplicationHistoryStack : Component
         }
         undoStack.Push(step);
         redoStack.Clear();
+        givenUp.Clear();
         Changed?.Invoke();
     }
 
@@ -132,16 +191,17 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>The steps that can be taken back, the last one first.</summary>
     public IEnumerable<Command> Done => undoStack;
 
-    public void Undo() => Step(undoStack, redoStack, step => step.Undo());
+    public void Undo() => Step(undoStack, redoStack, GiveUp, step => step.Undo());
 
-    public void Redo() => Step(redoStack, undoStack, step => step.Redo());
+    public void Redo() => Step(redoStack, undoStack, AskAgain, step => step.Redo());
 
-    void Step(Stack<Command> from, Stack<Command> to, Func<Command, bool> act)
+    /// <param name="actOnAwaited">Does the same where the next step is one that waits for its download; false where it is not.</param>
+    void Step(Stack<Command> from, Stack<Command> to, Func<bool> actOnAwaited, Func<Command, bool> act)
     {
         if (working || Resting)
             return;
         Leaving?.Invoke();
-        if (!from.TryPeek(out var step))
+        if (actOnAwaited() || !from.TryPeek(out var step))
             return;
         working = true;
         try
@@ -162,9 +222,11 @@ public sealed class ApplicationHistoryStack : Component
     {
         undoStack.Clear();
         redoStack.Clear();
+        awaited.Clear();
+        givenUp.Clear();
         foreach (var product in kept.Children.Concat(keptMembers.Children).ToArray())
             product.Destroy();
-        Changed?.Invoke();
+        TellChanged();
     }
 
     public void AddObject(SceneObject product) => Record(new AddObjectCommand(this, product));

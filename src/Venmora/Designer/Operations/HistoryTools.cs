@@ -25,6 +25,7 @@ public sealed class HistoryTools : Component, IUpdate
             },
         }.Hidden();
         history.Changed += Follow;
+        history.Tried += Follow;
         modes.Changed += Follow;
         Follow();
     }

@@ -22,7 +22,8 @@ public sealed class MovementCommand(ApplicationHistoryStack history, SceneObject
         var stood = Pose.Of(product);
         ProductSize.Scale(product, wanted.Scale);
         wanted.Give(product);
-        if (!Standing.Returns(product, history.Room))
+        // Members of sets may come back before their set does.
+        if (inRoom && !Standing.Returns(product, history.Room))
         {
             ProductSize.Scale(product, stood.Scale);
             stood.Give(product);

@@ -42,7 +42,7 @@ public abstract class PresenceCommand : Command
             return true;
         home.Children.Add(product);
         product.Index = index;
-        if (!Standing.Returns(product, history.Room))
+        if (home.Tag == "Scene" && !Standing.Returns(product, history.Room))
         {
             history.Products.Keeper!(product);
             return false;

@@ -16,7 +16,7 @@ public sealed class ProductGroup : Component
     readonly Mode mode;
     readonly Text line;
     readonly List<SceneObject> members = [];
-    readonly List<(SceneObject Member, SceneObject Home, Pose Before)> taken = [];
+    readonly List<(SceneObject Thing, SceneObject? Bearer, SceneObject Home, Pose Before)> taken = [];
     Pose takenAt;
 
     public ProductGroup(Workbench bench, TouchControl touch)
@@ -233,10 +233,17 @@ public sealed class ProductGroup : Component
         Object.Position = members.Aggregate(Vector3.Zero, (sum, member) => sum + member.Position) / members.Count;
         takenAt = Pose.Of(Object);
         // What stands on them comes along.
-        foreach (var member in members.Concat(members.SelectMany(member => new Borne(member, Pose.Of(member)).Items)).Distinct().ToArray())
+        var borne = members.SelectMany(member => new Borne(member, Pose.Of(member)).Items.Select(item => (item, (SceneObject?)member)));
+        foreach (
+            var (thing, bearer) in members
+                .Select(member => (member, (SceneObject?)null))
+                .Concat(borne)
+                .DistinctBy(one => one.Item1)
+                .ToArray()
+        )
         {
-            taken.Add((member, member.Parent!, Pose.Of(member)));
-            member.SetParent(Object, keepWorldPose: true);
+            taken.Add((thing, bearer, thing.Parent!, Pose.Of(thing)));
+            thing.SetParent(Object, keepWorldPose: true);
         }
     }
 
@@ -248,16 +255,20 @@ public sealed class ProductGroup : Component
         taken.Clear();
         bench.History.AsOne(() =>
         {
-            foreach (var (member, home, before) in entries)
+            foreach (var (thing, bearer, home, before) in entries)
             {
-                member.SetParent(home, keepWorldPose: true);
+                thing.SetParent(home, keepWorldPose: true);
                 if (!moved)
-                    ProductSize.Scale(member, before.Scale);
+                    ProductSize.Scale(thing, before.Scale);
                 // Going to and fro between parents rounds.
-                if (!moved || IsSame(before, Pose.Of(member)))
-                    before.Give(member);
-                else
-                    bench.Products.TellMoved(member, before);
+                if (!moved || IsSame(before, Pose.Of(thing)))
+                {
+                    before.Give(thing);
+                    continue;
+                }
+                if (bearer is not null)
+                    Borne.KeepInRoom(thing, bearer, bench.Room);
+                bench.Products.TellMoved(thing, before);
             }
         });
     }

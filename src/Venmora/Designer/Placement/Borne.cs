@@ -104,15 +104,19 @@ sealed class Borne
     {
         foreach (var (item, before) in items)
         {
-            // A turned table can bring the vase at its edge into the wall, or beyond it.
-            if (!KeepInRoom(item, room) && product.Get<BoxCollider>() is { Middle: var middle })
-            {
-                item.Position = middle with { Y = item.Position.Y };
-                // What is wider than its bearer has no place there either.
-                if (!KeepInRoom(item, room) && NearestPlace.Take(item, room))
-                    Standing.Drop(item);
-            }
+            KeepInRoom(item, product, room);
             products.TellMoved(item, before);
         }
+    }
+
+    /// <summary>A turned table can bring the vase at its edge into the wall, or beyond it.</summary>
+    public static void KeepInRoom(SceneObject item, SceneObject bearer, Appartment room)
+    {
+        if (KeepInRoom(item, room) || bearer.Get<BoxCollider>() is not { Middle: var middle })
+            return;
+        item.Position = middle with { Y = item.Position.Y };
+        // What is wider than its bearer has no place there either.
+        if (!KeepInRoom(item, room) && NearestPlace.Take(item, room))
+            Standing.Drop(item);
     }
 }

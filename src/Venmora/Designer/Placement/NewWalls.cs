@@ -121,7 +121,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             box.Enabled = true;
         FollowCeiling(old.Height);
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
-        var crowded = FollowWalls(old, [.. corners]);
+        var crowded = FollowWalls([.. corners]);
         FollowFaces();
         bool Stays(SceneObject product) => product.Get<OnWall>() is { } item ? Room.StillHangs(item) : Standing.IsInside(product, Room);
         var displaced = Furniture
@@ -178,12 +178,10 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     /// What belongs to walls that have moved across themselves goes with them. What has no room there stays, and is returned.
     /// </summary>
     /// <param name="corners">Where the old ones are now, in the world.</param>
-    HashSet<SceneObject> FollowWalls(Outline old, Vector3[] corners)
+    HashSet<SceneObject> FollowWalls(Vector3[] corners)
     {
         var crowded = new HashSet<SceneObject>();
-        // A drawn room without any of the old corners is another one.
-        bool IsStillThere(Vector3 corner) => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f);
-        if (corners.Length != Room.Corners.Count || !Room.GridMode && !old.Corners.Any(IsStillThere))
+        if (corners.Length != Room.Corners.Count || !Room.IsSameRoom)
             return crowded;
         for (var i = 0; i < corners.Length; i++)
         {

@@ -54,9 +54,10 @@ public sealed class ProductPlacing : Component, IUpdate
     };
     readonly KitchenRun run;
     readonly MeasureLine_Snap snapping;
-    readonly Queue<ObjectProperties> next = [];
+    readonly List<ObjectProperties> next = [];
     Wish? current;
     Routine? fetching;
+    IDisposable? awaited;
     Vector2 pointedAt;
     SceneObject? inHand;
 
@@ -112,7 +113,8 @@ public sealed class ProductPlacing : Component, IUpdate
         // Kitchens are clicked together faster than their units arrive.
         if (current is { Template: null, To: null } earlier && run.GoesOn(earlier.Card) && card.ActivateKitchenSystem)
         {
-            next.Enqueue(card);
+            next.Add(card);
+            Await(earlier);
             return;
         }
         next.Clear();
@@ -168,6 +170,29 @@ public sealed class ProductPlacing : Component, IUpdate
         touch.DeselectObject();
         current = new Wish(card) { To = to, Carried = carried };
         fetching = Run(DownloadAndCache(current));
+    }
+
+    /// <summary>While a package is on its way, a step back gives up what was chosen last.</summary>
+    void Await(Wish wish)
+    {
+        awaited?.Dispose();
+        awaited = next is [.., var last]
+            ? bench.History.Await(
+                () =>
+                {
+                    next.RemoveAt(next.Count - 1);
+                    Await(wish);
+                },
+                () => Choose(last)
+            )
+            : bench.History.Await(
+                () =>
+                {
+                    bench.Modes.End();
+                    Forget();
+                },
+                () => Begin(wish.Card, wish.To)
+            );
     }
 
     /// <summary>A product has been chosen and does not stand in the room yet.</summary>
@@ -260,6 +285,8 @@ public sealed class ProductPlacing : Component, IUpdate
             packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
         try
         {
+            if (!request.Done)
+                Await(wish);
             while (!request.Done)
             {
                 if (Object.World.Clock.Now - since > Patience)
@@ -275,6 +302,7 @@ public sealed class ProductPlacing : Component, IUpdate
         }
         finally
         {
+            awaited?.Dispose();
             // Nobody waits for it any more.
             if (!request.Done)
                 GiveUp(address, request);
@@ -406,11 +434,16 @@ public sealed class ProductPlacing : Component, IUpdate
             GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
         if (!joins && Under(product) is { } other)
+        {
+            CatalogHandler.TellIfRefused(wish.Card, other);
             beside.Ask(product, other, Finish);
+        }
         else
             Finish(product);
-        if (next.TryDequeue(out var card))
-            Begin(card, null);
+        if (next is not [var card, ..])
+            return;
+        next.RemoveAt(0);
+        Begin(card, null);
     }
 
     void EndMode()

@@ -29,6 +29,9 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>Only what has arrived by itself is not saved.</summary>
     bool completes;
 
+    /// <summary>Where the user was in his work when the design was opened or saved last.</summary>
+    (Command? Last, int Beside)? storedAt;
+
     public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
         this.bench = bench;
@@ -110,8 +113,18 @@ public sealed class DesignSaving : Component, IUpdate
         if (session is { IsLoadProject: true })
             return;
         completes = bench.History.Completes && (completes || !Changed);
-        Changed = true;
+        Changed = bench.History.Place != storedAt || !IsAsStored();
         Show();
+    }
+
+    /// <summary>A save would write what is stored already.</summary>
+    bool IsAsStored()
+    {
+        if (session is not { SelectedRoom: { CustomerRoomWalls: { } walls } room, SelectedDesign: { } stored })
+            return false;
+        var design = stored.Twin();
+        DesignRecords.Write(bench.Room, design);
+        return WallRecords.Write(bench.Room, room.Id, walls).SequenceEqual(walls) && DesignMark.Of(design) == DesignMark.Of(stored);
     }
 
     /// <summary>Whoever only looks at the plan comes back to the same room.</summary>
@@ -131,13 +144,13 @@ public sealed class DesignSaving : Component, IUpdate
     public void Begin(SaveState stored)
     {
         standing = ([.. bench.Room.Corners], bench.Room.height);
-        Changed = false;
+        (Changed, storedAt) = (false, bench.History.Place);
         session!.Saved = stored;
         Show();
     }
 
     /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
-    public void Taken() => Changed = bench.History.Trying;
+    public void Taken() => (Changed, storedAt) = (bench.History.Trying, bench.History.Trying ? null : bench.History.Place);
 
     void Show()
     {
@@ -207,7 +220,7 @@ public sealed class DesignSaving : Component, IUpdate
         }
         told = true;
         if (session.Saved.Place == SavePlace.Nowhere)
-            Changed = true;
+            (Changed, storedAt) = (true, null);
         else
             whenSaved?.Invoke();
         if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer })
@@ -231,8 +244,8 @@ public sealed class DesignSaving : Component, IUpdate
         if (session!.Saved.Place == SavePlace.Nowhere)
             ui.Toast(
                 Texts.Of(
-                    "Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.",
-                    "The design was not saved. Make room on the disk and try again."
+                    $"Tasarım kaydedilemedi: {session.LocalProjectPath} klasörüne yazılamıyor. Diski kontrol edip yeniden deneyin.",
+                    $"The design was not saved: nothing can be written into {session.LocalProjectPath}. Check the disk and try again."
                 ),
                 "warning",
                 error: true,

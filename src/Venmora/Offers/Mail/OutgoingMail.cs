@@ -21,6 +21,9 @@ public sealed class OutgoingMail : Component
     MailForm? form;
     int underWay;
 
+    /// <summary>Opens the mail that could not be sent, until somebody has come back to it or writes another one.</summary>
+    Action? comeBack;
+
     /// <summary>The user has closed the window while a mail was on its way.</summary>
     bool closes;
 
@@ -54,7 +57,11 @@ public sealed class OutgoingMail : Component
     ClosingQuestion Closing =>
         field ??= new(
             Object.World!,
-            () => form is { IsUnsent: true },
+            () =>
+            {
+                comeBack?.Invoke();
+                return form is { IsUnsent: true };
+            },
             () =>
                 (
                     Texts.Of("İleti gönderilmedi.", "The mail has not been sent."),
@@ -174,6 +181,7 @@ public sealed class OutgoingMail : Component
     void Open(MailForm mail, string problem = "")
     {
         Close();
+        comeBack = null;
         (form = mail).Open(Ui, () => Run(SendInTime(mail)), problem);
     }
 
@@ -183,6 +191,7 @@ public sealed class OutgoingMail : Component
     internal void Forget()
     {
         Close();
+        comeBack = null;
         drafts.Clear();
     }
 
@@ -233,6 +242,7 @@ public sealed class OutgoingMail : Component
     {
         closes = false;
         mail.GoesOut?.Invoke(false);
-        Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: () => Open(mail, problem));
+        comeBack = () => Open(mail, problem);
+        Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: comeBack);
     }
 }

@@ -97,10 +97,18 @@ public sealed partial record LocalProjects(
             [.. Details[place].CustomerRooms.SelectMany(room => room.RoomDesigns ?? []).Select(design => of.Own(design.Id))];
         var before = Cards(owner ?? keeper);
         Renumber(place, known: false, owner?.ServerMark(MostServers) ?? 0);
+        // Products have other numbers with each server too, and are found by their codes. A wrong one would be another product in offers.
+        foreach (var placed in DesignsAt(place).SelectMany(design => design.CustomerRoomProducts ?? []))
+            placed.ProductId = 0;
         cards.AddRange(before.Zip(Cards(keeper)));
         Details[place].Keeper = Rows[place].Keeper = keeper;
         HasTaken = true;
     }
+
+    /// <summary>Each file has records of its own.</summary>
+    IEnumerable<RoomDesignDTO> DesignsAt(int place) => RoomsAt(place).SelectMany(room => room.RoomDesigns ?? []).Append(Designs[place]);
+
+    IEnumerable<CustomerRoomDTO> RoomsAt(int place) => Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]);
 
     /// <summary>
     /// A number of this device tells which one a server gave, and keeps those of two servers apart. None comes to as many.
@@ -117,7 +125,7 @@ public sealed partial record LocalProjects(
         // A server that is set back again and again gives the same one each time.
         for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++)
             project = free;
-        Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known, server);
+        Renumber(RoomsAt(place), project, known, server);
         var design = Designs[place];
         design.Id = NumberOf(design.Id, design.CreateDate, known, server);
         design.ProjectId = project;

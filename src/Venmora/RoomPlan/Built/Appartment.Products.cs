@@ -8,6 +8,21 @@ public sealed partial class Appartment
     Vector3[] builtFrom = [];
     Vector3 builtAround;
 
+    bool reshaping;
+
+    /// <summary>
+    /// The last building has moved walls. A room without any of the old corners is another one, unless they were moved one after the other.
+    /// </summary>
+    public bool IsSameRoom { get; private set; }
+
+    /// <summary>Builds the room anew with the same walls, of which any may stand elsewhere.</summary>
+    public void Reshape(List<Vector3> corners)
+    {
+        reshaping = true;
+        wallSet = corners;
+        reshaping = false;
+    }
+
     /// <summary>No corner has moved since the walls were built.</summary>
     public bool IsAsBuilt => Corners.SequenceEqual(builtFrom);
 
@@ -24,11 +39,10 @@ public sealed partial class Appartment
     void TakeProductsAlong(Vector3 centre)
     {
         var by = builtAround - centre;
-        // By hand, all corners can have moved.
-        var sameRoom = GridMode || Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
+        IsSameRoom = GridMode || reshaping || Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
         (builtFrom, builtAround) = ([.. Corners], centre);
         Recentred = Vector3.Zero;
-        if (sameRoom)
+        if (IsSameRoom)
             MoveProducts(by);
     }
 

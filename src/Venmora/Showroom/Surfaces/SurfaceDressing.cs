@@ -142,7 +142,7 @@ public sealed class SurfaceDressing(Component owner)
         yield return Await(wish, () => request.Done, () => request.Progress);
         var look = IsWanted(wish) ? request.Look : null;
         var missing = request.Done && request.Error.StartsWith("404", StringComparison.Ordinal);
-        var lacksFinish = request.Done && request.LacksFinish;
+        var (lacksFinish, reached) = (request.Done && request.LacksFinish, !request.NotReached);
         request.Release();
         if (!IsWanted(wish))
             yield break;
@@ -151,7 +151,7 @@ public sealed class SurfaceDressing(Component owner)
             if (missing)
                 yield return ShowPicture(wish, false);
             else
-                Fail(wish);
+                Fail(wish, reached);
             yield break;
         }
         // Nothing grey shows meanwhile.
@@ -194,7 +194,7 @@ public sealed class SurfaceDressing(Component owner)
         }
         if (request.Picture is not { } picture)
         {
-            Fail(wish);
+            Fail(wish, !request.NotReached());
             yield break;
         }
         foreach (var renderer in surface.TargetRenderers)
@@ -217,13 +217,13 @@ public sealed class SurfaceDressing(Component owner)
             wish.Product.UInt2 ?? 0
         );
         yield return Await(wish, () => request.Done, () => request.Progress);
-        var model = IsWanted(wish) ? (request.Main as SceneObject)?.Copy() : null;
+        var (model, reached) = (IsWanted(wish) ? (request.Main as SceneObject)?.Copy() : null, !request.NotReached);
         request.Release();
         if (!IsWanted(wish))
             yield break;
         if (model is null || wish.Surface.doorParentTransform is not { } holder)
         {
-            Fail(wish);
+            Fail(wish, reached);
             yield break;
         }
         LeaveShape(model);
@@ -262,15 +262,13 @@ public sealed class SurfaceDressing(Component owner)
         Dressed?.Invoke(wish.Surface);
     }
 
-    void Fail(Wish wish)
+    /// <param name="reached">Somebody has answered, if with nothing of use.</param>
+    void Fail(Wish wish, bool reached)
     {
         wishes.Remove(wish.Surface);
         Changed?.Invoke();
         owner.Object.World!.Interface.Toast(
-            Texts.Of(
-                $"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-                $"{wish.Product.Title} could not be loaded. Check your connection and try again."
-            ),
+            $"{Texts.Of($"{wish.Product.Title} yüklenemedi.", $"{wish.Product.Title} could not be loaded.")} {FailedRequest.Advice(reached)}",
             "cloud-off",
             error: true
         );

@@ -5,6 +5,7 @@ using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
 namespace Venmora.Tests.Designer;
@@ -116,6 +117,57 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(window.Need<OnWall>().Dimensions.X > 140);
         user.Gui.Leaving.Ask();
         Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    /// <summary>Only then. Whoever has taken back what he saved has something to lose again.</summary>
+    [Fact]
+    public void Who_has_taken_back_all_that_he_did_since_the_last_save_has_nothing_to_save()
+    {
+        using var user = new Furnisher(demo);
+        var (history, saving) = (user.Gui.Bench.History, user.Gui.Saving);
+        var (chair, window) = (user.Place(Article.Armchair, 1, 1), user.Place(Article.DoubleWindow, 0, 0));
+        var project = NewProject(user, "Vazgeçen");
+        var wall = user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Object.Name;
+        void CheckSteps()
+        {
+            foreach (
+                var step in (Action[])
+                    [
+                        () => user.Gui.Hand.DeleteObject(user.Products[0]),
+                        () => HistoryTests.Push(user, user.Room.GetWallByIndex(int.Parse(wall)), 40),
+                        () => user.Gui.Floor.RotateFloor(),
+                    ]
+            )
+            {
+                step();
+                user.Visitor.Until(() => saving.Changed);
+                history.Undo();
+                user.Visitor.Until(() => !saving.Changed && user.Visitor.Sees("Kaydedildi"));
+                history.Redo();
+                Assert.True(saving.Changed);
+                history.Undo();
+            }
+        }
+        CheckSteps();
+        history.Undo();
+        Assert.True(saving.Changed);
+        history.Redo();
+        Assert.False(saving.Changed);
+        history.Undo();
+        user.Place(Article.Pouf, -1, -1);
+        history.Undo();
+        Assert.True(saving.Changed);
+        Save(user);
+
+        Open(user, project);
+        UntilOpen(user);
+        (history, saving) = (user.Gui.Bench.History, user.Gui.Saving);
+        CheckSteps();
+        // What is in no step cannot be taken back with one.
+        history.TellChanged();
+        user.Gui.Hand.DeleteObject(user.Products[0]);
+        history.Undo();
+        Assert.True(saving.Changed);
     }
 
     [Fact]
@@ -427,6 +479,68 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void What_is_saved_again_stands_on_this_device_while_a_slow_server_still_has_the_first_save()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Bekleyen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Place(Article.Pouf, -1, -1);
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 20);
+        Assert.Equal(2, LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!.Count);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(2, Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!).CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void Another_project_opens_while_a_slow_server_still_has_the_last_save()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "Birinci Ev");
+        user.Session.BeginProject("İkinci Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        Open(user, first);
+        UntilOpen(user);
+        Assert.True(user.Session.IsSaving);
+        Assert.Equal((0, "Birinci Ev"), (user.Products.Length, user.Session.SelectedProject!.ProjectName));
+        var second = user.Session.Saved;
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
+    }
+
+    [Fact]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Silinen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        user.Visitor.Click("Projelerim");
+        ProjectCard? card = null;
+        user.Visitor.Until(() => (card = user.World.All<ProjectCard>().FirstOrDefault(one => one.Project.Id == project)) is not null);
+        PanelHandler.Current!.RemoveSelectedItem(card!);
+        user.Visitor.Until(() => !card.Exists());
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        Assert.DoesNotContain(list.Result<List<ProjectSummary>>()!, known => known.ProjectName == "Silinen Ev");
     }
 
     [Fact]
