@@ -31,6 +31,7 @@ public sealed class App : IDisposable
     readonly CancellationTokenSource stopPacking = new();
     Task packing = Task.CompletedTask;
     readonly PosixSignalRegistration[] endings;
+    volatile bool isEndedOutside;
 
     /// <exception cref="StartFailed">The program cannot run here; the message says why.</exception>
     public App(StartOptions options, Settings settings)
@@ -91,6 +92,7 @@ public sealed class App : IDisposable
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        isEndedOutside = true;
         // Whoever starts the program from now on does not mean this window.
         second.Dispose();
         Loop.End();
@@ -252,7 +254,9 @@ public sealed class App : IDisposable
     {
         Loop.Run();
         second.Dispose();
-        // Whoever ends the program from outside doesn't know that something is being saved or sent.
+        // Whoever ends the program from outside doesn't know what is being saved or sent, or was never saved.
+        if (isEndedOutside)
+            Repository.CurrentOrNone?.KeepChanges();
         for (
             var end = Environment.TickCount64 + MostWait;
             (Repository.CurrentOrNone is { IsKeeping: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true })

@@ -49,7 +49,7 @@ static class DesignerScreens
                 designer.Gui.Views.ShowFromAbove();
             })),
         new("designer-t", app =>
-            Open(app, [], designer => app.World.Interface.Click(designer.Templates.Creation.Object.Child("FirstPanel/T")!))
+            Open(app, [], designer => app.World.Interface.Click(designer.Templates.Creation.Object.Child("FirstPanel/Content/Ways/T")!))
         ),
         new("designer-walls", app => Open(app, Kitchen, designer =>
             {

@@ -105,6 +105,10 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
             old.Destroy();
         // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
         app.World.OpenScene(QVSLoginScene.Name);
+        Step();
+        // A showcase leads back to the others.
+        if (PanelHandler.Current is { Showcases.SceneShowCasePanel.Shown: true } panels)
+            panels.OpenVNHomePanel();
         AwaitFirstRoom();
         // A texture that was seen from near would stay as fine as it was there.
         app.World.Drawer?.ForgetPictures();

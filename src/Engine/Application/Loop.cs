@@ -33,7 +33,6 @@ public sealed class Loop : IDisposable
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         world.Ending += End;
-        window.Ended += End;
         window.Closing += () =>
         {
             // The second click of a double one is no answer to the question that the first has raised.

@@ -146,11 +146,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
     }
 
-    /// <summary>The user closes the window.</summary>
+    /// <summary>The user closes the window, or wants the program to end.</summary>
     public event Action? Closing;
-
-    /// <summary>The system ends the program.</summary>
-    public event Action? Ended;
 
     /// <summary>The system asks for a new picture.</summary>
     public event Action? Exposed;
@@ -227,11 +224,9 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         switch (happened.Type)
         {
-            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+            // Some systems have a menu or a key that ends programs, and wait for the answer when the user leaves his desktop.
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
                 Closing?.Invoke();
-                break;
-            case SDL_EventType.SDL_EVENT_QUIT:
-                Ended?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Exposed?.Invoke();

@@ -72,10 +72,26 @@ public sealed partial class Interface
         for (var i = item.Children.Count - 1; i >= 0; i--)
             if (CoverIn(item.Children[i]) is { } found)
                 return found;
+        return IsPanel(item) ? item : null;
+    }
+
+    static bool IsPanel(SceneObject item)
+    {
         foreach (var component in item.Components)
             if (component is Graphic { Catches: true, Enabled: true } and not ScrollView)
-                return item;
-        return null;
+                return true;
+        return false;
+    }
+
+    /// <summary>A panel hides the whole element, which is a sibling.</summary>
+    static bool LiesOver(SceneObject panel, SceneObject item)
+    {
+        if (!panel.Shown || panel.Rect.Opacity <= 0 || !IsPanel(panel) || panel.Get<Control>() is not null)
+            return false;
+        var (corner, end) = (panel.Rect.Corner - new Vector2(1), panel.Rect.Corner + panel.Rect.Size + new Vector2(1));
+        var (from, to) = (item.Rect.Corner, item.Rect.Corner + item.Rect.Size);
+        // What has no size of its own has its contents anywhere.
+        return from.X < to.X && from.Y < to.Y && corner.X <= from.X && corner.Y <= from.Y && end.X >= to.X && end.Y >= to.Y;
     }
 
     static void CollectStops(SceneObject item, SceneObject? cover, List<SceneObject> stops)
@@ -92,9 +108,14 @@ public sealed partial class Interface
             children.RemoveRange(0, covering);
             stops.Clear();
         }
-        // Groups place their children in the order of reading; the others are sorted by where they stand.
+        // Groups place their children in the order of reading; the others may lie above each other, and are sorted by where they stand.
         if (item.Get<IArranges>() is null)
+        {
+            for (var i = children.Count - 2; i >= 0; i--)
+                if (children.FindIndex(i + 1, above => LiesOver(above, children[i])) > 0)
+                    children.RemoveAt(i);
             SortByPlace(children);
+        }
         foreach (var child in children)
             CollectStops(child, cover, stops);
     }

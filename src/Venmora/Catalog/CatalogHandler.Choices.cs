@@ -100,7 +100,12 @@ public sealed partial class CatalogHandler
             yield break;
         known[item] = [.. properties.Select(about => new PartProperty(item, id, about))];
         foreach (var property in known[item])
-            holder.CreateSelection(id, property.Id, property.Name, property.About.DefaultValue, item);
+        {
+            // Members of a set stand in all compartments, and not in the first one.
+            var usual =
+                property.Id == ProductShape.Compartment ? Compartments.SideOf(item.Need<ObjectProperties>()) : property.About.DefaultValue;
+            holder.CreateSelection(id, property.Id, property.Name, usual, item);
+        }
     }
 
     /// <summary>Of a property that depends on another one, its own value finds out about itself.</summary>

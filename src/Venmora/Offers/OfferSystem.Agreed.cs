@@ -60,20 +60,37 @@ public sealed partial class OfferSystem
         return found;
     }
 
-    /// <summary>Gives the rows and the whole the discounts that they had, and adds what did not come from the design.</summary>
-    void TakeAgreed(List<OfferSceneItem> lines, List<ProposalDetails> agreed)
+    /// <summary>Gives the products of the design the prices and discounts that they had.</summary>
+    static void TakeAgreed(List<OfferSceneItem> lines, List<ProposalDetails> agreed)
     {
         foreach (var stored in agreed)
         {
-            var rows = RowsOf(stored);
-            var known = rows.ToLookup(line => line.IsInDesign);
+            var known = RowsOf(stored).Where(line => line.IsInDesign).ToArray();
             // Whoever has another fabric put on a sofa keeps its discount. One that comes beside it has none.
-            var altered = known[true].Where(old => !lines.Exists(old.IsSame)).ToArray();
+            var altered = Array.FindAll(known, old => !lines.Exists(old.IsSame));
             foreach (var line in lines)
-                if ((known[true].FirstOrDefault(line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before)
+                if ((Array.Find(known, line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before)
                     line.TakeAgreed(before);
-            lines.AddRange(known[false]);
-            SheetOf(rows[0].CurrencyCode).Discount = DiscountOf(rows, stored.TotalSalesPrice);
         }
+    }
+
+    /// <summary>
+    /// Gives the whole the discounts that it had, unless somebody has typed another one meanwhile. Returns the rows that did not come from
+    /// the design.
+    /// </summary>
+    List<OfferSceneItem> TakeRest(List<ProposalDetails> agreed)
+    {
+        List<OfferSceneItem> added = [];
+        foreach (var stored in agreed)
+        {
+            var rows = RowsOf(stored);
+            foreach (var (row, item) in rows.Zip(stored.ProposalItems!.Where(item => item.ProductId != 0)))
+                if (!row.IsInDesign)
+                    added.Add(RenewedLineOf(item, row));
+            var sheet = SheetOf(rows[0].CurrencyCode);
+            if (sheet.Discount.Value == 0)
+                sheet.Discount = DiscountOf(rows, stored);
+        }
+        return added;
     }
 }

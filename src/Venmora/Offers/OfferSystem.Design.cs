@@ -55,10 +55,11 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>
-    /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it.
+    /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it. What somebody has
+    /// hidden to see what is behind it is sold all the same.
     /// </summary>
     static IEnumerable<ObjectProperties> Sold() =>
-        from product in World.Current.Tagged(PlacedProducts.Tag)
+        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
         where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } && product.Parent?.Nearest<ObjectProperties>() is null
         from part in ProductPrice.PartsOf(product)
         let record = part.Need<ObjectProperties>()
@@ -67,37 +68,105 @@ public sealed partial class OfferSystem
 
     IEnumerator Fill(List<ObjectProperties> parts)
     {
+        var asking = BringUpToDate(parts);
+        yield return asking;
+        var (agreed, complete) = asking.Result;
+        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        TakeAgreed(lines, agreed ?? []);
+        AddAsBegun(
+            [.. lines, .. TakeRest(agreed ?? [])],
+            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency
+        );
+        Run(DescribeChoices());
+        TellMissing(agreed, complete);
+    }
+
+    /// <summary>Asks again for what did not come. The rows stay, with all that was changed in them meanwhile.</summary>
+    /// <param name="agreed">Absent where that did not come either.</param>
+    IEnumerator FillUp(List<ProposalDetails>? agreed)
+    {
+        var asking = BringUpToDate([.. Sold()], agreed);
+        yield return asking;
+        var (known, complete) = asking.Result;
+        var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
+        var news = rows.Select(line => LineOfPart(line.Product!)).ToList();
+        TakeAgreed(news, known ?? []);
+        foreach (var (row, now) in rows.Zip(news))
+        {
+            var before = (row.CurrencyCode, row.ListTotal, row.TotalPrice);
+            row.TakeNews(now);
+            RowOf(row).Refresh();
+            if (before == (row.CurrencyCode, row.ListTotal, row.TotalPrice))
+                continue;
+            foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
+                SheetOf(code).ChangeByItself();
+        }
+        AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
+        Run(DescribeChoices());
+        TellMissing(known, complete);
+    }
+
+    /// <summary>Whoever leaves without having changed anything loses nothing.</summary>
+    void AddAsBegun(List<OfferSceneItem> lines, string open)
+    {
+        foreach (var line in lines)
+            SheetOf(line.CurrencyCode).BegunEdits++;
+        Add(lines, open);
+    }
+
+    /// <summary>Asks for what the products cost now, and for what was agreed on before unless that is known.</summary>
+    /// <returns>What was agreed on, absent where the backend cannot tell, and whether all prices have come.</returns>
+    async Steps<(List<ProposalDetails>? Agreed, bool Complete)> BringUpToDate(
+        List<ObjectProperties> parts,
+        List<ProposalDetails>? agreed = null
+    )
+    {
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
         var finding = FindAgreed();
-        var found = Run(finding);
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray())
-            yield return asked;
-        yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
-        yield return found;
-        var agreed = finding.Result;
+        var found = agreed is null ? Run(finding) : null;
+        var offered = new OfferedChoices();
+        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike], offered))).ToArray())
+            await asked;
+        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), offered);
+        if (found is not null)
+            await found;
         page.Waiting.Busy = false;
-        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
-        TakeAgreed(lines, agreed ?? []);
-        Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
-        foreach (var sheet in sheets.Values)
-            sheet.BegunEdits = sheet.Edits;
-        Run(DescribeChoices());
+        return (agreed ?? finding.Result, !offered.HasFailed && !parts.Exists(part => part.Answer == DetailsAnswer.Failed));
+    }
+
+    void TellMissing(List<ProposalDetails>? agreed, bool complete)
+    {
+        void Again()
+        {
+            if (page.Object.Shown)
+                filling = Run(FillUp(agreed));
+            else
+                ShowOffer();
+        }
         if (agreed is null)
             Say(
                 "Önceki teklif alınamadı; iskontolar eksik olabilir.",
                 "The earlier offer cannot be read; its discounts may be missing.",
                 "cloud-off",
                 error: true,
-                ShowOffer
+                Again
             );
-        else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
-            Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
+        else if (!complete)
+            Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
+        else if (
+            AllLines.Where(line => line is { Price: not null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } gone
+        )
+            Say(
+                $"Artık katalogda yok, eski fiyatıyla duruyor: {NamesOf(gone)}",
+                $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
+                "info"
+            );
     }
 
     /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
-    IEnumerator BringUpToDate(ObjectProperties[] alike)
+    IEnumerator BringUpToDate(ObjectProperties[] alike, OfferedChoices offered)
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
@@ -118,7 +187,8 @@ public sealed partial class OfferSystem
                 part.birimFiyat = price;
         }
         yield return ChoicePrices.BringUpToDate(
-            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
+            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
+            offered
         );
     }
 
@@ -137,6 +207,7 @@ public sealed partial class OfferSystem
         return new OfferSceneItem
         {
             IsInDesign = true,
+            Product = part,
             ProductId = part.ProductId,
             Name = part.Details?.Title ?? part.ShownName,
             Code = part.kodu ?? "",
@@ -184,10 +255,13 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
-    bool LosesSomething =>
-        page.Object.Shown
-        && MayRemove
-        && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
+    bool LosesSomething => page.Object.Shown && MayRemove && Unsaved.Any();
+
+    /// <summary>The currencies in which something was changed by hand and not saved.</summary>
+    IEnumerable<string> Unsaved =>
+        sheets
+            .Where(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any())
+            .Select(sheet => sheet.Key);
 
     ClosingQuestion Closing =>
         field ??= new(
@@ -208,12 +282,16 @@ public sealed partial class OfferSystem
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()
     {
+        // The offer that is open may be saved.
+        var elsewhere = string.Join(", ", Unsaved.Where(code => code != currency));
         if (!LosesSomething)
             CloseOfferPanel();
         else
             Object.World!.Interface.Ask(
                 Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"),
-                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                elsewhere.Length > 0 && !Unsaved.Contains(currency)
+                    ? Texts.Of($"{elsewhere} teklifi kaydedilmedi.", $"The offer in {elsewhere} has not been saved.")
+                    : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
                 Texts.Of("Teklife dön", "Back to the offer"),
                 Texts.Of("Çık", "Leave"),
                 CloseOfferPanel,

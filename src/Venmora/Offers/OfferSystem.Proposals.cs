@@ -114,7 +114,7 @@ public sealed partial class OfferSystem
         if (answer is not { } stored)
         {
             ShowRows();
-            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
+            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => TryAgain(proposalID));
             yield break;
         }
         ClearOffer();
@@ -124,7 +124,7 @@ public sealed partial class OfferSystem
         currency = currencies[0];
         foreach (var line in lines)
             AddRow(line);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
         {
@@ -140,14 +140,32 @@ public sealed partial class OfferSystem
         Run(DescribeChoices());
     }
 
+    /// <summary>By now somebody may have begun another offer in the empty page.</summary>
+    void TryAgain(int proposalID)
+    {
+        void Open() => Run(AddProposal(proposalID));
+        if (!LosesSomething)
+            Open();
+        else
+            Object.World!.Interface.Ask(
+                Texts.Of("Kayıtlı teklif açılsın mı?", "Open the saved offer?"),
+                Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+                Texts.Of("Vazgeç", "Cancel"),
+                Texts.Of("Aç", "Open"),
+                Open,
+                danger: true
+            );
+    }
+
     /// <summary>
     /// Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has
     /// stored.
     /// </summary>
-    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
+    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, ProposalDetails stored)
     {
-        var totals = OfferTotals.Of(lines);
-        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid);
+        var (totals, paid) = (OfferTotals.Of(lines), stored.TotalSalesPrice);
+        var asAmount = OfferOrigin.Read(stored.Description)?.TakesAmountOff == true;
+        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid, asAmount);
         return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
     }
 
@@ -157,7 +175,7 @@ public sealed partial class OfferSystem
         var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
         if (lines.Count == 0)
             return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
-        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored);
         return string.Join(
             " + ",
             lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key))
@@ -176,12 +194,32 @@ public sealed partial class OfferSystem
         ];
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0)
+    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
+        WithoutPrice(item, isInDesign: origin?.IsAdded(row) == false)
+            .Restore(
+                item,
+                item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
+                origin?.IsPriced(row) == true,
+                origin?.IsOnSale(row) == true
+            );
+
+    /// <summary>For the next offer: at today's price, with its discount. What was configured keeps its price, as does what has a typed one.</summary>
+    static OfferSceneItem RenewedLineOf(ProposalItemDetails item, OfferSceneItem before)
+    {
+        if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
+            return before;
+        var line = WithoutPrice(item, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
+        line.CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode;
+        line.TakeAgreed(before);
+        return line;
+    }
+
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, bool isInDesign)
     {
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = origin?.IsAdded(row) == false,
+            IsInDesign = isInDesign,
             ProductId = item.ProductId,
             Name = product?.Title ?? $"{item.ProductId}",
             Code = product?.Code ?? "",
@@ -192,12 +230,7 @@ public sealed partial class OfferSystem
             PreviewURL = product?.PreviewUrl,
             CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode),
             Selections = item.ProposalItemProductSelections ?? [],
-        }.Restore(
-            item,
-            product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0,
-            origin?.IsPriced(row) == true,
-            origin?.IsOnSale(row) == true
-        );
+        };
     }
 
     /// <summary>Offers the ways to send it.</summary>
@@ -235,7 +268,12 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
+    void SendOwnMail()
+    {
+        // Whoever cannot save an offer for each currency means all that he has chosen.
+        string[] wanted = MayChange || IsSaved ? [currency] : [.. AllLines.Select(line => line.CurrencyCode).Distinct()];
+        WriteMail([.. wanted.SelectMany(LinesIn).Select(InMail)], wanted);
+    }
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {

@@ -99,9 +99,11 @@ public sealed partial class OfferSystem : Component
         page.Rows.Children.Add(row);
     }
 
-    /// <summary>Opens the offer in this currency; the others wait beside it.</summary>
+    /// <summary>Opens the offer in this currency, or in another one when nothing is left in this; the others wait beside it.</summary>
     internal void ShowCurrency(string code)
     {
+        if (!LinesIn(code).Any() && AllLines.FirstOrDefault() is { } waiting)
+            code = waiting.CurrencyCode;
         if (code != currency)
             foreach (var line in OfferSelectedObjects.ToArray())
                 RowOf(line).Selected = false;
@@ -185,10 +187,10 @@ public sealed partial class OfferSystem : Component
     void Change()
     {
         Sheet.Edits++;
-        if (!Lines.Any() && AllLines.FirstOrDefault() is { } waiting)
-            ShowCurrency(waiting.CurrencyCode);
-        else
+        if (Lines.Any())
             ShowAmounts();
+        else
+            ShowCurrency(currency);
     }
 
     void ShowRows() => page.ShowRows(MayChange, MayRemove);

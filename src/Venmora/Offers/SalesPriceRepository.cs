@@ -54,6 +54,7 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
     /// <summary>A number without a price leaves the row as it is.</summary>
     public IEnumerator RetrieveStockPriceRequest(SalesPriceDto stock, OfferSceneItem line)
     {
+        var before = line.Price;
         var request = QVSConnectionPool.Client.PostEmpty(QVS_URL.GET_SELLS_PRICE_LIST, $"/?StokNoList={stock.StokNo}");
         yield return request;
         var rows = request.BareResult<List<SalesPriceDto>>();
@@ -69,7 +70,8 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
             );
         else if (rows is [{ SatisFiyati: { } text }, ..] && Numbers.TryRead(text, out decimal price) && price >= 0)
         {
-            if (line.Exists())
+            // Somebody who has typed one meanwhile means that.
+            if (line.Exists() && line.Price == before)
                 offer.Price(line, price);
         }
         else

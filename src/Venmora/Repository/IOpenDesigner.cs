@@ -37,10 +37,11 @@ public interface IOpenDesigner
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }
 
-    void Tell(string turkish, string english);
-
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();
+
+    /// <summary>Saves what the user has changed since the last save, if anything.</summary>
+    void SaveChanges();
 
     /// <summary>Goes back to the projects.</summary>
     void Close();

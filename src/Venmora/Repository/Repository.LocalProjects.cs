@@ -97,6 +97,14 @@ public sealed partial class Repository
     /// <summary>Until somebody asks for them again.</summary>
     public void ForgetLocalProjects() => (local, LocalProjectsError) = (null, "");
 
+    /// <summary>The projects of this device of which the backend does not have the last state, for the user.</summary>
+    public string NamesOfUnsent()
+    {
+        var names = string.Join(", ", Local.Ahead.Select(project => $"“{project.ProjectName}”"));
+        ForgetLocalProjects();
+        return names;
+    }
+
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend;
 
@@ -14,8 +13,8 @@ public sealed partial class Repository
     /// </summary>
     public async Steps<KeptDesign?> FindNewerHere()
     {
-        // The answer to the last save is still on its way.
-        while (IsSaving)
+        // The answer to the last save is still on its way. Other rooms open at once, however slow the backend is.
+        while (IsSaving && (save?.IsAbout(SelectedRoom) == true || left.Exists(one => one.IsAbout(SelectedRoom))))
             await Wait.NextFrame;
         if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
             return null;
@@ -52,21 +51,20 @@ public sealed partial class Repository
     /// <summary>
     /// Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.
     /// </summary>
-    IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    async Steps TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
-        yield return Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
+        await Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
         if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at))
-            yield break;
+            return;
         if (room.RoomDesigns[at].ModifyNr <= design.ModifyNr)
         {
             room.RoomDesigns[at] = design;
-            yield break;
+            return;
         }
         SelectedDesign = room.RoomDesigns[at];
-        var asking = new ProjectRequest(project.Id);
-        yield return asking.Read();
+        var found = await new ProjectRequest(project.Id).Read();
         if (
-            asking.Found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls }
+            found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls }
             && !room.WallsUnanswered
         )
             room.CustomerRoomWalls = walls;

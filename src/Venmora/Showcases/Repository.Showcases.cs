@@ -47,7 +47,7 @@ public sealed partial class Repository
     internal const string NoTitle = "Vitrin";
 
     /// <summary>Others would see bare walls where the backend lacks a picture, for as long as there is the showcase.</summary>
-    internal bool HasSentPictures => save is { LacksPictures: false };
+    internal bool HasSentPictures => last is { LacksPictures: false };
 
     /// <summary>Publishes the saved design. Tells whether the backend has taken it.</summary>
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>

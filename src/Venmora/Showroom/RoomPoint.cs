@@ -68,11 +68,21 @@ public abstract class RoomPoint : Control
         }.Hidden();
     }
 
-    /// <summary>Below a sheet the points have gone, and do not come back for the keyboard.</summary>
+    /// <summary>Below the panel the points have gone, and do not come back for the keyboard.</summary>
     public override bool TakesFocus
     {
-        get => base.TakesFocus && !Showroom.IsCovered;
+        get => base.TakesFocus && !Showroom.IsCovered && !IsBesideView;
         set => base.TakesFocus = value;
+    }
+
+    /// <summary>The panel takes a side of the window.</summary>
+    bool IsBesideView
+    {
+        get
+        {
+            var (corner, free) = Object.World!.Interface.PlaceOf(Showroom.Uncovered);
+            return Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
+        }
     }
 
     protected override CursorShape? Cursor => CursorShape.Hand;
@@ -102,8 +112,7 @@ public abstract class RoomPoint : Control
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
         var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
         // The panel says it too, and may lie over the point.
-        var covered = Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
-        tag.Shown = Object.Shown && named && !covered && Title.Length > 0;
+        tag.Shown = Object.Shown && named && !IsBesideView && Title.Length > 0;
         if (!tag.Shown)
             return;
         (name.Content, info.Content) = (Title, Line);

@@ -88,8 +88,6 @@ public sealed partial class SceneUserInterface
         if (IsCovered)
             return;
         Things.Close();
-        if (!HasRoomForBoth)
-            CloseSettingsPanelLandscape();
         var ui = Object.World!.Interface;
         if (ui.ShowsFocus)
             (focusBefore, ui.Focus) = (ui.Focus, null);

@@ -40,6 +40,8 @@ public sealed partial class PanelHandler
     {
         card.Object.Rect.Opacity = 0.4f;
         var failure = "";
+        // It would be made anew.
+        Repository.Current.EndSending(card.Record);
         if (card.Local)
         {
             if (!card.RemoveCopy())

@@ -11,6 +11,10 @@ static class SideBar
     const float PlaceHeight = 40,
         StackedHeight = 52;
 
+    /// <summary>How far above the lower edge the user's name stands, and the places above it.</summary>
+    const float FromEdge = 12,
+        AboveUser = 76;
+
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
@@ -131,8 +135,8 @@ static class SideBar
             return;
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);
         Fill(places, new Vector2(0, 1), Vector2.One, -80);
-        Fill(foot, Vector2.Zero, Vector2.UnitX, 76);
-        Fill(user, Vector2.Zero, Vector2.UnitX, 12);
+        Fill(foot, Vector2.Zero, Vector2.UnitX, AboveUser);
+        Fill(user, Vector2.Zero, Vector2.UnitX, FromEdge);
     }
 
     /// <summary>From one side to the other, hanging from its anchors' height.</summary>
@@ -173,7 +177,11 @@ static class SideBar
             Stack(Places, stacks);
             Stack(Foot, stacks && !crowded);
             if (!tall)
+            {
+                // Where nobody has signed in, the foot takes the name's place.
+                Foot.Rect.Position = new Vector2(0, User.Shown ? AboveUser : FromEdge);
                 return;
+            }
             foreach (var place in Foot.Children)
                 (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
             Fill(Places, new Vector2(0, 0.5f), new Vector2(places / all, 0.5f));

@@ -29,6 +29,25 @@ public class KeyboardTests : InterfaceUser
     }
 
     [Fact]
+    public void Tab_passes_by_a_page_that_lies_below_another_one()
+    {
+        static SceneObject Page(SceneObject content) =>
+            new SceneObject("Page", new Image { Catches = true }) { Children = { content } }.Filling();
+        var panel = new SceneObject("Panel") { Children = { Page(Button("A")), Page(Button("B")) } };
+        (panel.Rect.Width, panel.Rect.Height) = (200, 200);
+        var beside = Button("C");
+        beside.Rect.Pin(1, 0);
+        Show(new SceneObject("Screen") { Children = { panel, beside } }).Rect.Fill();
+        Frame();
+        for (var i = 0; i < 4; i++)
+            Keys(Key.Tab, Key.Space);
+        Assert.Equal("BCBC", pressed);
+        panel.Children[1].Shown = false;
+        Keys(Key.Tab, Key.Space);
+        Assert.Equal("BCBCA", pressed);
+    }
+
+    [Fact]
     public void Letters_reach_the_field_that_was_clicked_in_the_same_frame_but_not_the_space_that_opened_it()
     {
         var field = Engine.Ui.Input("Search");

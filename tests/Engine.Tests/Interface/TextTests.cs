@@ -32,6 +32,7 @@ public class TextTests : InterfaceUser
     [Theory]
     [InlineData("عرض السعر 2026-0017", "عرض السعر \u20662026-0017\u2069")]
     [InlineData("الخصم العام 5%", "الخصم العام \u20665%\u2069")]
+    [InlineData("إمالة 15°", "إمالة \u206615°\u2069")]
     [InlineData("الجدار 5", null)]
     [InlineData("الآن: /home/elif", "الآن: \u2066/home/elif\u2069")]
     public void Groups_of_a_number_keep_their_order_after_an_Arabic_word(string text, string? drawn)

@@ -5,6 +5,26 @@ namespace Engine.Tests.Interface;
 public class WidgetTests : InterfaceUser
 {
     [Fact]
+    public void Dividers_are_seen_only_between_tools_of_one_line()
+    {
+        static SceneObject Tool() => new("Tool") { Rect = { Width = 40, Height = 40 } };
+        var bar = new SceneObject("Bar", new Flow { Align = Align.Centre }).With(
+            Tool(),
+            Engine.Ui.Divider(),
+            Tool(),
+            Engine.Ui.Divider(),
+            Tool()
+        );
+        Show(bar);
+        foreach (var (width, seen) in new[] { (200, "11"), (100, "10"), (90, "10"), (50, "00"), (200, "11") })
+        {
+            bar.Rect.Width = width;
+            Frame(2);
+            Assert.Equal(seen, string.Concat(bar.Children.Where(item => item.Name == "Divider").Select(item => item.Rect.Opacity)));
+        }
+    }
+
+    [Fact]
     public void Of_a_group_one_is_on_and_a_click_on_it_is_reported_again()
     {
         var heard = "";

@@ -307,6 +307,10 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel))
         );
         Assert.Equal(10, shelves.Length);
+        // The offer would name the first compartment for all of them.
+        Assert.DoesNotContain(dressing.Need<CatalogSelection>().SelectionList.SelectMany(list => list.Selections), choice =>
+            choice is { CatalogPropertyId: ProductShape.Compartment, SelectionValue.Length: > 0 }
+        );
 
         // Its fittings stand in the compartments of the body beside them.
         var rack = Fittings.Of(dressing).Single(part => part.Need<ObjectProperties>().kodu == Article.TrouserRack);

@@ -308,7 +308,11 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(60);
         Save(user);
         user.Visitor.Frames(30);
-        Assert.False(user.Gui.Saving.Changed);
+        user.Gui.Bench.Plan.EditAppartment();
+        user.Visitor.Frames(5);
+        user.Gui.Bench.Plan.EnterRoom();
+        user.Visitor.Frames(60);
+        Assert.True(Photo(user) is { On: true, Locked: false } && !user.Gui.Saving.Changed);
         Orbit(user).IdealYaw += 5;
         user.Visitor.Frames(5);
         Assert.True(user.Gui.Saving.Changed);

@@ -166,12 +166,10 @@ public sealed class RoomAndPlanTests : IDisposable
         });
         opened.Frames(3);
         Assert.Equal(4, opened.Room.walls3D!.Length);
-        Assert.True(
-            opened.Modes.DesignMode
-                && !opened.Plan.Object.Shown
-                && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Need<Veil>().IsUp
-                && !opened.Session.IsLoadProject
-        );
+        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.Session.IsLoadProject);
+        // The veil still fades away, but the room can be clicked.
+        var veil = opened.World.Find<Veil>("InGameUI/UploadPanel")!;
+        Assert.False(veil.IsUp || opened.World.Interface.Covers(opened.World.WindowSize / 2));
         // The design was stored before another one has moved a wall.
         Assert.Equal(12, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Engine;
+using LocalServer.Http;
 using UglyToad.PdfPig;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -133,9 +134,12 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, project);
         Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
+        // Upper units that somebody hides to see the wall are in the design all the same.
+        visitor.World.Find<GUIScript>("SCRIPTS")!.Layers.Toggle("4");
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         var total = OfferSystem.instance!.discountedSalePrice;
+        Assert.Contains(OfferSystem.instance.Lines, line => line.Code == Article.WallCabinet60);
         OfferSystem.instance.CloseOfferPanel();
         visitor.Click("Kaydet");
         visitor.Until(() => Repository.Current.Saved is { Place: SavePlace.Backend, Busy: false });
@@ -344,8 +348,14 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         NumberAsElsewhere();
         foreach (var choice in Choices())
             choice.price = -1000;
+        // The prices of choices may be missing where those of the products have come.
+        var fault = new Fault("CatalogPropertyDetailByProduct", FaultKind.Fails);
+        demo.Server.Faults.Add(fault);
         visitor.Click("Teklif");
-        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        visitor.Until(() => visitor.Sees("Bazı fiyatlar güncellenemedi."));
+        demo.Server.Faults.Remove(fault);
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => !OfferSystem.instance!.offerPanelGO.FirstBelow<Loading>(hiddenToo: true)!.Busy);
         Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
     }
 

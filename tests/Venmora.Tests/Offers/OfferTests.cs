@@ -226,6 +226,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var first = offer.ProposalID;
+        Assert.True(visitor.Sees("EUR teklifi henüz kaydedilmedi."));
+        offer.AskClose();
+        Assert.True(visitor.Sees("EUR teklifi kaydedilmedi."));
+        visitor.Click("Teklife dön");
         visitor.Click("Teklifi kaydet");
         visitor.Frames(20);
         Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
@@ -514,6 +518,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
         offer.SaveOffer();
         Assert.True(visitor.Sees("Fiyatı bilinmeyen ürünler çıkarılsın mı?"));
+        visitor.Click("Vazgeç");
+        offer.ChangeObjectPrice(offer.Lines.Last(), "5.000");
+        offer.SaveOffer();
+        Assert.True(visitor.Sees("Katalogda olmayan ürünler çıkarılsın mı?"));
         visitor.Click("Çıkar ve kaydet");
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
@@ -541,6 +549,72 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
         Assert.Equal([(1, 1500m, 1200m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
+    }
+
+    [Fact]
+    public void Prices_that_come_late_leave_all_that_was_typed_meanwhile()
+    {
+        using var visitor = EnterDesigner();
+        foreach (var code in (string[])[Article.Sofa, Article.BaseCabinet80, Article.BaseCabinet80, Article.Armchair, Article.Pouf])
+            Placed(visitor, code);
+        var offer = OfferSystem.instance!;
+        var fault = new Fault("ProductWCodeDetailOnly", FaultKind.Fails, 503);
+        demo.Server.Faults.Add(fault);
+        offer.ShowOffer();
+        visitor.Until(() => visitor.Sees("Bazı fiyatlar güncellenemedi."));
+        OfferSceneItem Line(string code) => offer.Lines.First(line => line.Code == code);
+        offer.ChangeObjectPrice(Line(Article.Sofa), "45.000");
+        offer.ChangeObjectCount(Line(Article.BaseCabinet80), "5");
+        offer.ChangeObjectDiscount(Line(Article.Pouf), "10");
+        offer.Remove([Line(Article.Armchair)]);
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        demo.Server.Faults.Remove(fault);
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        visitor.Click("Yeniden dene");
+        visitor.UntilHeld();
+        visitor.Ui.Focus = visitor.Find<TextInput>("DiscountAmountText").Object;
+        visitor.Type("2");
+        demo.Server.Faults.Clear();
+        visitor.Until(() => Line(Article.BaseCabinet80).Price == 9850);
+        visitor.Type("0");
+        visitor.Press(Key.Enter);
+        var pouf = Line(Article.Pouf);
+        Assert.Equal(
+            [
+                (Article.Sofa, 1, 45000m),
+                (Article.BaseCabinet80, 5, 49250),
+                (Article.Pouf, 1, pouf.Price!.Value * 0.9m),
+                (Article.Sofa, 1, 48900),
+            ],
+            offer.Lines.Select(line => (line.Code, line.Quantity, line.TotalPrice))
+        );
+        Assert.All(offer.Lines, line => Assert.True(line.CanBeSaved));
+        Assert.Equal(OfferSceneItem.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
+    }
+
+    [Fact]
+    public void What_has_left_the_catalogue_keeps_its_price_and_the_seller_reads_it()
+    {
+        using var visitor = EnterDesigner();
+        var old = Placed(visitor, "eski_urun");
+        (old.ProductId, old.birimFiyat, old.currencyCode) = (7, 1500, "EUR");
+        OfferSystem.instance!.ShowOffer();
+        visitor.Until(() => visitor.Sees("Artık katalogda yok, eski fiyatıyla duruyor: eski_urun"));
+        Assert.Equal((1500, "EUR"), (OfferSystem.instance.discountedSalePrice, OfferSystem.instance.currency));
+    }
+
+    [Fact]
+    public void An_offer_that_opens_after_all_takes_no_new_rows_away_without_a_question()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        offer.Run(offer.AddProposal(int.MaxValue));
+        visitor.Until(() => visitor.Sees("Teklif açılamadı."));
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        visitor.Click("Yeniden dene");
+        Assert.True(visitor.Sees("Kayıtlı teklif açılsın mı?"));
+        visitor.Click("Vazgeç");
+        Assert.Single(offer.Lines);
     }
 
     [Fact]
@@ -651,7 +725,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Fincan yan sehpa", OfferSystem.instance.Lines.Single().Name);
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
+        Search(visitor, "kilim", "Anadolu kilimi 160×230");
         visitor.Click("E-posta gönder");
+        Assert.True(visitor.Sees("2 satır, toplam 5.900,00 TRY + 290,00 EUR"));
         Assert.Equal(
             (QVSConnectionPool.Email, "Mert Yıldırım"),
             (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text)

@@ -78,6 +78,16 @@ public class OfferTotalsTests
         Assert.Equal(discount, OfferDiscount.Between(totals, totals.After(discount)));
     }
 
+    [Fact]
+    public void A_round_amount_stays_one_in_a_design_that_has_grown()
+    {
+        var (agreed, totals) = (new OfferDiscount(1000, false), OfferTotals.Of([Line(10000)]));
+        var origin = OfferOrigin.Read(new OfferOrigin("Ak Evi · Salon", 57).Write([Line(10000)], agreed))!;
+        Assert.Equal(("Ak Evi · Salon", 57, true), (origin.Place, origin.Design, origin.IsAdded(0)));
+        Assert.Equal(agreed, OfferDiscount.Between(totals, 9000, origin.TakesAmountOff));
+        Assert.Equal(new(10, true), OfferDiscount.Between(totals, 9000));
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(123.45, false)]
@@ -112,7 +122,9 @@ public class OfferTotalsTests
     [InlineData("12.50", 12.5)]
     [InlineData("1.250,50", 1250.5)]
     [InlineData("1,250.50", 1250.5)]
+    [InlineData("18,450", 18450.0)]
     [InlineData("0.125", 0.125)]
+    [InlineData("0,125", 0.125)]
     [InlineData("2.500.000", 2500000.0)]
     [InlineData("99,99", 99.99)]
     [InlineData("١٨٬٤٥٠٫٧٥", 18450.75)]

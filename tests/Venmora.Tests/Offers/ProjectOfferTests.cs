@@ -146,12 +146,50 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
         user.Place(Article.Armchair, 2, 1);
         user.Touch.DeselectObject();
+        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Fails, 503, Once: true));
         offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any());
+        visitor.Until(() => visitor.Sees("Önceki teklif alınamadı"));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => offer.Lines.Count() == 3);
         var chair = offer.Lines.Single(line => line.Code == Article.Armchair);
         Assert.Equal([before[0], (Article.Armchair, chair.Price, 0), before[1]], Shown());
         Assert.Equal(OfferSceneItem.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);
         (string, decimal?, decimal)[] Shown() => [.. offer.Lines.Select(line => (line.Code, line.Price, line.Discount))];
+    }
+
+    [Fact]
+    public void What_was_added_to_an_earlier_offer_costs_what_it_does_today_unless_a_price_was_named()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place(Article.Armchair, 0, 0);
+        user.Session.BeginProject("Eski Ev", "Ela Eski", "", "ela@eski.example", "");
+        user.Touch.DeselectObject();
+        visitor.Click("Kaydet");
+        visitor.Until(() => !user.Session.IsSaving);
+        static ProposalItem Item(int id, decimal price, decimal sale) =>
+            new()
+            {
+                ProductId = id,
+                Quantity = 2,
+                Price = price,
+                SalesPrice = sale,
+                TotalPrice = 2 * sale,
+                CurrencyCode = "TRY",
+            };
+        var earlier = new AddUpdateProposal
+        {
+            CustomerId = user.Session.SelectedProject!.CustomerId,
+            Description = $"Eski Ev [{user.Session.SelectedDesign!.Id} +0 +1 =1]",
+            ProposalItems = [Item(1002, 40000, 36000), Item(1007, 5000, 5000)],
+        };
+        Assert.NotNull(Ask<Proposal>(visitor, QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, earlier.ToJSON())));
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal(
+            [(Article.Sofa, 2, 48900m, 10m), (Article.Pouf, 2, 5000, 0)],
+            offer.Lines.Skip(1).Select(line => (line.Code, line.Quantity, line.Price!.Value, line.Discount))
+        );
     }
 
     [Fact]

@@ -121,6 +121,23 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public async Task What_is_known_of_pictures_waits_for_another_program_that_writes_in_the_folder()
+    {
+        var (pictures, known) = (new DesignPictures(folder, elif), Path.Combine(folder, "Pictures.txt"));
+        Task noting;
+        using (LocalProjects.Lock(folder))
+        {
+            noting = Task.Run(() => pictures.Note("/File/download/2", "WallImage2.jpg"));
+            await Task.WhenAny(noting, Task.Delay(300));
+            Assert.False(noting.IsCompleted);
+            // It has read the file already, and adds to what stood there.
+            File.WriteAllText(known, """{"/File/download/1":"WallImage1.jpg"}""");
+        }
+        await noting;
+        Assert.Contains("WallImage1.jpg", File.ReadAllText(known));
+    }
+
+    [Fact]
     public void A_server_that_was_set_back_gives_a_number_again_and_both_projects_stay()
     {
         Keep(elif, -5, "Yeni");

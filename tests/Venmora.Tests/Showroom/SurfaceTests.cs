@@ -127,10 +127,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(inside.Visitor.Sees("Burası için malzeme yok"));
     }
 
-    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
-    public void In_a_narrow_window_no_point_lies_under_the_stick_or_the_locations(string room)
+    [Theory, InlineData("mutfak_adacayi", "TR"), InlineData("salon_kiyi", "AR"), InlineData("yatak_ruya", "TR")]
+    public void In_a_narrow_window_no_point_lies_under_the_stick_or_the_locations(string room, string language)
     {
-        using var inside = new InShowroom(demo, room);
+        using var inside = new InShowroom(demo, room, language);
         var (ui, size) = (inside.World.Interface, new Vector2(520, 900));
         inside.World.WindowSize = size;
         foreach (var location in inside.Showroom.LocationObjects)
@@ -155,6 +155,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi", "EN");
         inside.Touch("zemin");
+        inside.Showroom.OpenSettingsPanelLandscape();
         foreach (var size in (Vector2[])[new(1440, 900), new(1100, 700), new(1024, 700), new(800, 600), new(640, 480)])
         {
             inside.World.WindowSize = size;
@@ -166,6 +167,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
                 inside.Showroom.Corner,
                 inside.World.Find("Locations"),
                 inside.World.Find("WalkMovementStick"),
+                size.X < 800 ? inside.World.Find("SettingsPanelLandscape") : null,
             }
                 .OfType<SceneObject>()
                 .Select(item => (item.Name, Place: inside.World.Interface.PlaceOf(item)))

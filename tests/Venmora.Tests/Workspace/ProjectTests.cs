@@ -567,10 +567,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Sil");
         visitor.Until(() => visitor.Sees(nonsense ? "Silinemedi. Bağlantınızı kontrol edip" : "tasarımı olan oda silinemez"));
         Assert.Equal(3, rooms.Count);
-        var asking = new ProjectRequest(session.SelectedProject!.Id);
-        var reading = session.Run(asking.Read());
+        var reading = session.Run(new ProjectRequest(session.SelectedProject!.Id).Read());
         visitor.Until(() => reading.Done);
-        Assert.All(asking.Found!.CustomerRooms!, room => Assert.NotEmpty(room.CustomerRoomWalls!));
+        Assert.All(reading.Result!.CustomerRooms!, room => Assert.NotEmpty(room.CustomerRoomWalls!));
     }
 
     [Fact]

@@ -20,13 +20,13 @@ static partial class Directions
     [GeneratedRegex($"[{Leftwards}]")]
     private static partial Regex AnyLeftwards();
 
-    // After an Arabic word, the groups of a number such as "2026-0017" and its "%" would change places.
-    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d|\d%")]
+    // After an Arabic word, the groups of a number such as "2026-0017" and its "%" or "°" would change places.
+    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d|\d[%°]")]
     private static partial Regex AnyRightwards();
 
     // Marks of "<b>" stay outside; "·" parts what belongs together. Paths and telephone numbers begin with a mark of their own.
     [GeneratedRegex(
-        $@"[/+]?[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)"
+        $@"[/+]?[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%°-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)"
     )]
     private static partial Regex RightwardStretch();
 

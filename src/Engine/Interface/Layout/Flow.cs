@@ -10,12 +10,20 @@ namespace Engine;
 public sealed class Flow : Group
 {
     Align align = Align.Start;
+    float lineSpacing = float.NaN;
 
     /// <summary>Where children stand that are lower than their line.</summary>
     public Align Align
     {
         get => align;
         set => Set(ref align, value);
+    }
+
+    /// <summary>Between lines; the same as between neighbours unless it is set.</summary>
+    public float LineSpacing
+    {
+        get => float.IsNaN(lineSpacing) ? Spacing : lineSpacing;
+        set => Set(ref lineSpacing, value);
     }
 
     public override float WantedWidth() => WidthSideBySide();
@@ -84,7 +92,7 @@ public sealed class Flow : Group
             x += part.Size + Spacing;
             if (part.Most >= 0 || i == count)
                 continue;
-            (x, y, first) = (Padding.Left, y + lineHeight + Spacing, i);
+            (x, y, first) = (Padding.Left, y + lineHeight + LineSpacing, i);
         }
         ArrayPool<Part>.Shared.Return(parts);
         return y + lineHeight + Padding.Bottom;

@@ -55,6 +55,9 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
         ShowCaret();
     }
 
+    /// <summary>Something was typed that <see cref="Edited"/> has not told yet.</summary>
+    public bool IsBeingEdited => edit.Text != before;
+
     public string Placeholder
     {
         get => placeholder;

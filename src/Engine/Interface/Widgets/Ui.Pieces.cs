@@ -49,7 +49,7 @@ public static partial class Ui
 
     /// <summary>Between groups of tools in a bar.</summary>
     public static SceneObject Divider() =>
-        new("Divider", new Row { Justify = Align.Centre })
+        new("Divider", new Row { Justify = Align.Centre }, new PartsLine())
         {
             Rect = { Width = 9, Height = 20 },
             Children = { Line(upright: true).Sized(height: 20) },
@@ -99,5 +99,25 @@ public static partial class Ui
         made.Children.Add(Gap(6));
         made.Children.Add(action);
         return made;
+    }
+
+    /// <summary>Where the tools break into lines, there is nothing to part at a line's end.</summary>
+    sealed class PartsLine : Component, ILateUpdate
+    {
+        void ILateUpdate.LateUpdate()
+        {
+            if (Object.Parent is { } parent)
+                Object.Rect.Opacity = HasNeighbour(parent.Children, -1) && HasNeighbour(parent.Children, 1) ? 1 : 0;
+        }
+
+        bool HasNeighbour(ChildList all, int step)
+        {
+            var at = Object.Index + step;
+            while (at >= 0 && at < all.Count && !all[at].Shown)
+                at += step;
+            return at >= 0 && at < all.Count && Math.Abs(Middle(all[at].Rect) - Middle(Object.Rect)) < 4;
+        }
+
+        static float Middle(LayoutRect place) => place.Corner.Y + place.Size.Y / 2;
     }
 }

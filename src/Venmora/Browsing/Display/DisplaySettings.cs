@@ -18,7 +18,7 @@ public sealed class DisplaySettings : Component
     DisplaySettings(ProductStage? stage)
     {
         this.stage = stage;
-        var content = new SceneObject("Content", new Column { Padding = new Insets(20, 12, 12, 20), Spacing = 12 })
+        var content = new SceneObject("Content", new Column { Padding = new Insets(20, 12, 20, 20), Spacing = 12 })
         {
             Children =
             {
@@ -88,7 +88,7 @@ public sealed class DisplaySettings : Component
         (Lighting, Smoothness, NormalMap, Sharpness) = (lighting, smoothness, relief, sharpness);
         if (stage is not null)
             content.With(look);
-        var head = new SceneObject("Head", new Row { Spacing = 8 })
+        var head = new SceneObject("Head", new Row { Padding = new Insets(0, 0, -8, 0), Spacing = 8 })
         {
             Children =
             {

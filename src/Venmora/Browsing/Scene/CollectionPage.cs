@@ -49,12 +49,7 @@ public sealed class CollectionPage : Component
         clearSearch.Rect.Pin(1, 0.5f, -4);
         field.Children.Add(clearSearch);
 
-        var categories = scene.Tree.Opener(ChipHeight);
-        filters = new SceneObject("Filters", new Row { Spacing = 8 })
-        {
-            Rect = { Grow = 1 },
-            Children = { categories, new FilterBar(Finder, ChipHeight, Chip).Make("FiltrationPanel").Sized(grow: 1) },
-        };
+        filters = new FilterBar(Finder, ChipHeight, Chip, scene.Tree.Opener(ChipHeight)).Make("FiltrationPanel").Sized(grow: 1);
         var named = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large)
             .Says("Showroom'da dene", "Try it in a showroom");
         var small = Ui.IconButton("TrySeriesInShowroomSmall", "pin", " ", scene.OpenImgMapSceneList_Serie, Ui.Large)
@@ -68,9 +63,10 @@ public sealed class CollectionPage : Component
             showrooms,
             field
         );
-        var tools = new SceneObject("Tools", new Row { Spacing = 16 })
+        // The number stands beside the first line of chips.
+        var tools = new SceneObject("Tools", new Row { Spacing = 16, Align = Align.Start })
         {
-            Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) },
+            Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Sized(height: ChipHeight).Keep(out count) },
         };
         var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 })
         {

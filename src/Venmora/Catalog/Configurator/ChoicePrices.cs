@@ -11,9 +11,8 @@ static class ChoicePrices
     /// A stored design says what its choices cost when it was saved, or whatever its writer liked. What is no longer offered keeps that
     /// price.
     /// </summary>
-    public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices)
+    public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices, OfferedChoices offered)
     {
-        var offered = new OfferedChoices();
         var asked = choices
             .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
             .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
@@ -22,8 +21,7 @@ static class ChoicePrices
         {
             while (!reply.Done)
                 yield return null;
-            if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == choice.SelectionValue) is { } found)
-                choice.price = (decimal?)found.PriceCalcualtionValue ?? 0;
+            Price(choice, reply);
         }
     }
 
@@ -35,7 +33,15 @@ static class ChoicePrices
             yield break;
         while (!reply.Done)
             yield return null;
-        if (choice.SelectionValue == value && OfferedChoices.ValuesIn(reply) is { } offers)
-            choice.price = (decimal?)offers.Find(offer => offer.SelectionValue == value)?.PriceCalcualtionValue ?? 0;
+        if (choice.SelectionValue == value)
+            Price(choice, reply);
+    }
+
+    static void Price(CustomerRoomProductSelection choice, HttpRequest reply)
+    {
+        if (OfferedChoices.ValuesIn(reply) is not { } offers)
+            return;
+        var found = offers.Find(offer => offer.SelectionValue == choice.SelectionValue);
+        choice.price = (decimal?)found?.PriceCalcualtionValue ?? (found is null ? choice.price : null) ?? 0;
     }
 }

@@ -13,6 +13,9 @@ sealed class OfferedChoices
 {
     readonly Dictionary<object, HttpRequest> asked = [];
 
+    /// <summary>Something was asked without getting an answer.</summary>
+    public bool HasFailed => asked.Values.Any(request => request is { Done: true, Failed: true });
+
     /// <summary>The configurable properties of a product, by its id.</summary>
     public HttpRequest Properties(int product) => Ask(product, () => QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORIES, $"{product}"));
 

@@ -190,7 +190,7 @@ public sealed partial class FileBrowser : Component, IUpdate
     void Take(string folder)
     {
         alert.OrNone()?.Destroy();
-        var ui = Object.World!.Interface;
+        var (ui, left) = (Object.World!.Interface, Repository.Current.NamesOfUnsent());
         if (!TakeFolder(folder))
         {
             ui.Toast(
@@ -201,13 +201,18 @@ public sealed partial class FileBrowser : Component, IUpdate
             return;
         }
         Close();
-        ui.Toast(
-            Texts.Of(
-                "Projeler bundan sonra burada durur. Öncekiler eski klasörde kalır.",
-                "From now on projects are kept here. Earlier ones stay in the old folder."
-            ),
-            "folder"
+        var told = Texts.Of(
+            "Projeler bundan sonra burada durur. Öncekiler eski klasörde kalır.",
+            "From now on projects are kept here. Earlier ones stay in the old folder."
         );
+        if (left.Length > 0)
+            told +=
+                "\n"
+                + Texts.Of(
+                    $"Sunucuya henüz ulaşmayanlar da orada: {left}. Açmak için eski klasörü yeniden seçin.",
+                    $"So do those that have not reached the server yet: {left}. To open them, choose the old folder again."
+                );
+        ui.Toast(told, "folder");
     }
 
     /// <summary>Takes a folder, which is made where it is missing. False when nothing can be written there.</summary>

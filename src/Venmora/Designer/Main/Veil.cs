@@ -26,7 +26,7 @@ public sealed class Veil : Component, IUpdate
         _ = new SceneObject(
             name,
             this,
-            ground = new Image { Colour = seeThrough, Catches = true },
+            ground = new Image { Colour = seeThrough },
             new Column
             {
                 Align = Align.Centre,
@@ -56,7 +56,7 @@ public sealed class Veil : Component, IUpdate
         message.Content = Texts.Of(turkish, english);
         if (IsUp)
             return;
-        (Object.Shown, Object.Rect.Opacity, ground.Colour, leftAt) = (true, 1, seeThrough, null);
+        (Object.Shown, Object.Rect.Opacity, ground.Colour, ground.Catches, leftAt) = (true, 1, seeThrough, true, null);
         if (GoOn is not null)
             Run(Offer());
     }
@@ -75,6 +75,8 @@ public sealed class Veil : Component, IUpdate
         if (!IsUp)
             return;
         leftAt = Object.World!.Clock.RealNow;
+        // Whoever clicks while it fades away means what he sees behind it.
+        ground.Catches = false;
         if (Object.World.ViewCover == Object)
             Object.World.ViewCover = null;
     }

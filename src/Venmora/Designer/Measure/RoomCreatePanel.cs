@@ -13,11 +13,20 @@ public sealed class RoomCreatePanel
     {
         static SceneObject Way(string name, string icon, string turkish, string english, Action open) =>
             Ui.Button(name, "", ButtonKind.Secondary, icon, open, Ui.Large).Says(turkish, english);
-        first = new SceneObject(
-            "FirstPanel",
-            new Image { Colour = Palette.Surface, Catches = true },
-            new Column { Padding = 20, Spacing = 12 }
-        )
+        // In a tall window they stand side by side.
+        var ways = new SceneObject("Ways", new Grid { SmallestCell = 200, Spacing = 12 })
+        {
+            Children =
+            {
+                Way("Draw", "draw", "Duvarları çiz", "Draw the walls", () => first!.Shown = false),
+                Way("Rectangle", "rectangle", "Dikdörtgen oda", "Rectangular room", rectangle),
+                Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l),
+                Way("Hall", "rectangle", "Oda, 500 × 300 cm", "Room, 500 × 300 cm", hall),
+                Way("T", "t-shape", "T oda, 600 × 400 cm", "T-shaped, 600 × 400 cm", t),
+                Way("Old", "undo", "Eski odaya dön", "Back to the old room", plan.ReturnToOldRoom).Keep(out var old),
+            },
+        };
+        var content = new SceneObject("Content", new Column { Padding = 20, Spacing = 12 })
         {
             Children =
             {
@@ -28,13 +37,12 @@ public sealed class RoomCreatePanel
                         "Draw the walls on the paper, or choose a shape if you know the sizes."
                     ),
                 Ui.Gap(4),
-                Way("Draw", "draw", "Duvarları çiz", "Draw the walls", () => first!.Shown = false),
-                Way("Rectangle", "rectangle", "Dikdörtgen oda", "Rectangular room", rectangle),
-                Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l),
-                Way("Hall", "rectangle", "Oda, 500 × 300 cm", "Room, 500 × 300 cm", hall),
-                Way("T", "t-shape", "T oda, 600 × 400 cm", "T-shaped, 600 × 400 cm", t),
-                Way("Old", "undo", "Eski odaya dön", "Back to the old room", plan.ReturnToOldRoom).Keep(out var old),
+                ways,
             },
+        };
+        first = new SceneObject("FirstPanel", new Image { Colour = Palette.Surface, Catches = true }, new ScrollView())
+        {
+            Children = { content },
         };
         Object = SidePanel.Make("RoomCreatePanel", [new PlanPanel(plan).Object, .. sizes, first]).Hidden();
         // Whoever has begun to draw needs no advice any more.

@@ -51,6 +51,11 @@ public sealed class SizesForm : Component
             field.Submitted += create;
             grid.Children.Add(Ui.Field(letter, new SceneObject(letter, field) { Rect = { Height = 36 } }));
         }
+        var sizes = Ui.Column("Sizes", 12, grid);
+        var drawing = new SceneObject("Sketch", sketch);
+        // In a tall window they stand side by side.
+        foreach (var part in (SceneObject[])[drawing, sizes])
+            (part.Rect.Grow, part.Rect.MinWidth) = (1, 200);
         var content = new SceneObject("Content", new Column { Padding = 20, Spacing = 12 })
         {
             Children =
@@ -61,8 +66,7 @@ public sealed class SizesForm : Component
                     Ui.IconButton("Back", "back", "", back).Says("Geri", "Back"),
                     Ui.Label("Title", "", TextStyle.Heading).Says(title.Turkish, title.English)
                 ),
-                new SceneObject("Sketch", sketch),
-                grid,
+                Ui.Flow("Room", 12, drawing, sizes),
             },
         };
         if (canMirror)
@@ -70,7 +74,7 @@ public sealed class SizesForm : Component
             var turned = Ui.Toggle("Mirror", ToggleKind.Switch, "Aynala");
             mirror = turned.FirstBelow<Toggle>(hiddenToo: true)!;
             mirror.Changed += _ => sketch.Refresh();
-            content.Children.Add(turned.Says("Aynala", "Mirror"));
+            sizes.Children.Add(turned.Says("Aynala", "Mirror"));
         }
         // Whatever the window's height, these stay in sight.
         var end = new SceneObject("End", new Column { Padding = new Insets(20, 8, 20, 20), Spacing = 12 })

@@ -24,7 +24,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
         (this.bench, this.hidden) = (bench, hidden);
         bench.Orbit.insider = behind = new BackgroundImage();
         bench.Plan.Opened += Reopen;
-        Changed += bench.History.TellChanged;
+        Changed += TellDesign;
         bench.Room.Recentring += by =>
         {
             if (Photo?.Pose is { } pose)
@@ -52,6 +52,17 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     /// <summary>Another photo, or another state.</summary>
     public event Action? Changed;
+
+    (bool On, RoomPhoto? Photo) known;
+
+    /// <summary>No lock is saved, so locking changes nothing in the design.</summary>
+    void TellDesign()
+    {
+        if (known == (On, Photo))
+            return;
+        known = (On, Photo);
+        bench.History.TellChanged();
+    }
 
     TBOrbit Orbit => bench.Orbit;
 

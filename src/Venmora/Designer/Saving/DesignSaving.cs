@@ -244,8 +244,8 @@ public sealed class DesignSaving : Component, IUpdate
         if (session!.Saved.Place == SavePlace.Nowhere)
             ui.Toast(
                 Texts.Of(
-                    "Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.",
-                    "The design was not saved. Make room on the disk and try again."
+                    $"Tasarım kaydedilemedi: {session.LocalProjectPath} klasörüne yazılamıyor. Diski kontrol edip yeniden deneyin.",
+                    $"The design was not saved: nothing can be written into {session.LocalProjectPath}. Check the disk and try again."
                 ),
                 "warning",
                 error: true,

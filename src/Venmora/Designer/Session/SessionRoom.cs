@@ -99,8 +99,8 @@ public sealed class SessionRoom(
                                 "The server has gone back to an older version, as from a backup. The one that you saved on this device is newer."
                             )
                             : Texts.Of(
-                                "Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.",
-                                "The version that you last saved on this device has not reached the server."
+                                "Bu cihazdaki son hali sunucuya ulaşmadı.",
+                                "The last version on this device has not reached the server."
                             ),
                         Texts.Of("Sunucudaki", "The server's"),
                         Texts.Of("Bu cihazdaki", "This device's"),
@@ -241,9 +241,15 @@ public sealed class SessionRoom(
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && !bench.History.Awaits && DesignRecords.IsSettled(bench.Room);
 
-    public void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
+    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
 
     public void AskForProject() => saving.AskForProject();
+
+    public void SaveChanges()
+    {
+        if (saving.Changed || saving.PlanIsAhead)
+            saving.Save();
+    }
 
     /// <summary>The user may have gone on while the design was being saved.</summary>
     public void Close()

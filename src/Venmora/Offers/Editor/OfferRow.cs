@@ -24,7 +24,8 @@ sealed class OfferRow : Component
     Cell count = null!,
         price = null!,
         discount = null!;
-    Text total = null!,
+    Text name = null!,
+        total = null!,
         before = null!,
         details = null!,
         note = null!;
@@ -82,7 +83,7 @@ sealed class OfferRow : Component
         words = Ui.Column(
                 "Words",
                 2,
-                Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0),
+                Ui.Label("OfferObjectNameText", "", TextStyle.Body.Medium, lines: 0).Keep(out name),
                 Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)
             )
             .Sized(grow: 1);
@@ -149,7 +150,9 @@ sealed class OfferRow : Component
                 Label.Content = text.Length > 0 ? text : placeholder;
             if (Input is null)
                 return;
-            Input.SetQuietly(text);
+            // An answer may come while somebody types.
+            if (!Input.IsBeingEdited)
+                Input.SetQuietly(text);
             Input.Placeholder = placeholder;
         }
     }
@@ -231,6 +234,7 @@ sealed class OfferRow : Component
         if (!seen)
             return;
         static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
+        name.Content = line.Name;
         details.Content = offer.Narrow
             ? Joined(line.HasOwnSize ? line.Sizes : "", line.Finishes)
             : Joined(line.Code, line.Sizes, line.Finishes);

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 
 namespace Venmora.Offers;
 
@@ -12,6 +13,9 @@ public sealed class OfferSceneItem : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
+    /// <summary>The typed discount; absent while nobody has typed one.</summary>
+    decimal? discount;
+
     public bool IsOnSale => special is not null;
 
     /// <summary>Somebody has named the price.</summary>
@@ -20,16 +24,19 @@ public sealed class OfferSceneItem : Component
     /// <summary>It stands in the design that is offered.</summary>
     public bool IsInDesign { get; init; }
 
-    /// <summary>The backend's id; 0 for what it does not know.</summary>
-    public int ProductId { get; init; }
+    /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
+    public ObjectProperties? Product { get; init; }
 
-    public string Name { get; init; } = "";
+    /// <summary>The backend's id; 0 for what it does not know.</summary>
+    public int ProductId { get; set; }
+
+    public string Name { get; set; } = "";
     public string Code { get; init; } = "";
 
-    public string Sizes { get; init; } = "";
+    public string Sizes { get; set; } = "";
 
     /// <summary>What the catalogue says of it.</summary>
-    public string Description { get; init; } = "";
+    public string Description { get; set; } = "";
 
     /// <summary>It has another size than the catalogue's.</summary>
     public bool HasOwnSize { get; init; }
@@ -47,7 +54,7 @@ public sealed class OfferSceneItem : Component
     public string? LibraryPreview { get; init; }
     public string? PreviewURL { get; init; }
 
-    public required string CurrencyCode { get; init; }
+    public required string CurrencyCode { get; set; }
 
     /// <summary>What was chosen for it, and how that is called.</summary>
     public IReadOnlyList<ProposalItemProductSelection> Selections { get; init; } = [];
@@ -59,7 +66,7 @@ public sealed class OfferSceneItem : Component
     public decimal? Price { get; private set; }
 
     /// <summary>The typed discount in percent.</summary>
-    public decimal Discount { get; private set; }
+    public decimal Discount => discount ?? 0;
 
     /// <summary>What one costs after the discount. Only whole lines are rounded.</summary>
     public decimal SalesPrice => special ?? (Price ?? 0) * (100 - Discount) / 100;
@@ -104,7 +111,7 @@ public sealed class OfferSceneItem : Component
             special = stored.SalesPrice;
             return this;
         }
-        Discount =
+        discount =
             stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
         // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would
         // show it.
@@ -114,7 +121,7 @@ public sealed class OfferSceneItem : Component
             && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
         if (!isSpecial && TotalPrice == stored.TotalPrice)
             return this;
-        (Discount, special) = (0, stored.SalesPrice);
+        (discount, special) = (null, stored.SalesPrice);
         // Others may have stored less of the unit price than the total was made of.
         if (TotalPrice != stored.TotalPrice && Quantity > 0)
             special = stored.TotalPrice / Quantity;
@@ -147,6 +154,17 @@ public sealed class OfferSceneItem : Component
             Reduce(earlier.Discount);
     }
 
+    /// <summary>Takes over what is known of the product by now. What somebody has typed holds.</summary>
+    public void TakeNews(OfferSceneItem now)
+    {
+        (ProductId, Name, Description, Sizes) = (now.ProductId, now.Name, now.Description, now.Sizes);
+        if (!IsPriced)
+            (Price, special, IsPriced, CurrencyCode) = (now.Price, now.special, now.IsPriced, now.CurrencyCode);
+        discount ??= now.discount;
+        if (discount is not null)
+            special = null;
+    }
+
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
 
     public void Describe(IEnumerable<string> choices)
@@ -160,7 +178,7 @@ public sealed class OfferSceneItem : Component
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
     public void Cost(decimal price) => (Price, special, IsPriced) = (ToCent(price), null, true);
 
-    public void Reduce(decimal percent) => (Discount, special) = (ToCent(percent), null);
+    public void Reduce(decimal percent) => (discount, special) = (ToCent(percent), null);
 
     public ProposalItem ToRecord() =>
         new()

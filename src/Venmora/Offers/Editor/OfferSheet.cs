@@ -17,6 +17,13 @@ sealed class OfferSheet
     public int SavedEdits { get; set; } = -1;
     public int BegunEdits { get; set; }
 
+    /// <summary>It has changed by itself: whoever leaves loses nothing of his own.</summary>
+    public void ChangeByItself()
+    {
+        Edits++;
+        BegunEdits++;
+    }
+
     /// <summary>The backend may have taken the last save although it did not say so: the user sees first what it has.</summary>
     public bool Unanswered { get; set; }
 

@@ -187,11 +187,13 @@ sealed class OfferSummary
         (now.Percent ? inPercent : inMoney).SetQuietly(true);
         inMoney.Object.Child("Text")!.Need<Text>().Content = currency;
         value.Unit = now.Percent ? "%" : currency;
-        value.SetQuietly(
-            now.Value == 0 ? ""
-            : now.Percent ? $"{now.Value:0.##########}".Replace('.', ',')
-            : Numbers.Amount(now.Value)
-        );
+        // An answer may come while somebody types.
+        if (!value.IsBeingEdited)
+            value.SetQuietly(
+                now.Value == 0 ? ""
+                : now.Percent ? $"{now.Value:0.##########}".Replace('.', ',')
+                : Numbers.Amount(now.Value)
+            );
         value.Placeholder = "0";
         Say(null);
     }

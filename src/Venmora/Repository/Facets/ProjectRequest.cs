@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend;
 
@@ -9,15 +8,11 @@ sealed class ProjectRequest(int id)
 {
     public HttpRequest Request { get; } = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
 
-    /// <summary>Absent until it is read, and after a failure.</summary>
-    public Project? Found { get; private set; }
-
-    public IEnumerator Read()
+    /// <summary>Nothing after a failure.</summary>
+    public async Steps<Project?> Read()
     {
-        yield return Request;
+        await Request;
         // It holds all that stands in the rooms.
-        var reading = Task.Run(Request.Result<Project>);
-        yield return reading;
-        Found = reading.Result;
+        return await Task.Run(Request.Result<Project>).InFrame();
     }
 }

@@ -12,14 +12,12 @@ public sealed partial class RoomDesignRepository
     /// </summary>
     public async Steps<RoomDesignDTO?> SpecialSaveCreateNewDesignSelectedRoom(int RoomId, int ProjectId)
     {
-        var asking = new ProjectRequest(ProjectId);
-        await asking.Read();
+        var found = await new ProjectRequest(ProjectId).Read();
         // A save under way still belongs to the design that it was begun for.
         while (Repository.IsSaving)
             await Wait.NextFrame;
         if (
-            asking.Found is not { } found
-            || found.CustomerRooms?.Find(known => known.Id == RoomId) is not { } room
+            found?.CustomerRooms?.Find(known => known.Id == RoomId) is not { } room
             || Repository is not { Designer: not null, SelectedDesign: { } open }
         )
             return null;

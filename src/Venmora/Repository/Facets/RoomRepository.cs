@@ -36,8 +36,7 @@ public sealed partial class RoomRepository : RepositoryFacet
         if (unheard == wanted)
         {
             var asking = new ProjectRequest(project!.Id);
-            await asking.Read();
-            if (asking.Found is not { } found)
+            if (await asking.Read() is not { } found)
                 return new(asking.Request, null);
             var alike = found.CustomerRooms?.Where(room =>
                 (room.RoomTypeId, room.Description) == (type, name) && SavedWork.IsUntouched(room)

@@ -202,6 +202,7 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
                 waiting[key] = name;
             try
             {
+                using var mine = LocalProjects.Lock(folder);
                 var names = Stored();
                 foreach (var (key, name) in waiting)
                     names[key] = name;

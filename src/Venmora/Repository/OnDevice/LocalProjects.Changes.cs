@@ -29,7 +29,8 @@ public sealed partial record LocalProjects
         Designs.Release();
     }
 
-    static FileStream Lock(string folder)
+    /// <summary>Other programs that share the folder write nothing there before it is given back.</summary>
+    internal static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
         for (var since = Environment.TickCount64; ; Thread.Sleep(Pause))
@@ -66,14 +67,7 @@ public sealed partial record LocalProjects
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
         room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
-        project.CustomerRooms = Merge(
-            keptRooms,
-            project.CustomerRooms,
-            room,
-            item => item.Id,
-            formerly.Room,
-            item => item.WallsUnanswered || item.RoomDesigns?.Exists(IsAhead) == true
-        );
+        project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, IsAhead);
         project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
 
@@ -107,6 +101,11 @@ public sealed partial record LocalProjects
     }
 
     static bool IsAhead(RoomDesignDTO design) => design.Unanswered is { Count: > 0 };
+
+    static bool IsAhead(CustomerRoomDTO room) => room.WallsUnanswered || room.RoomDesigns?.Exists(IsAhead) == true;
+
+    /// <summary>The projects of which the server does not have the last state.</summary>
+    public IEnumerable<ProjectVM> Ahead => Details.Where(project => project.CustomerRooms.Exists(IsAhead));
 
     /// <summary>What the session knows, except where this device alone has the newer state.</summary>
     static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>

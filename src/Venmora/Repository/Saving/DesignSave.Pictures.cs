@@ -17,7 +17,6 @@ sealed partial class DesignSave
     /// </summary>
     async Steps<bool> SendPictures()
     {
-        var pictures = session.OwnPictures;
         var walls = (room.CustomerRoomWalls ?? [])
             .Select(wall => (Record: wall, State: StateText.Read<ObjectText_RoomWall>(wall.ObjectText)))
             .Where(wall => !string.IsNullOrEmpty(wall.State?.WImgFileServerId))
@@ -65,17 +64,18 @@ sealed partial class DesignSave
             return;
         Show(SaveStep.Photo);
         if (record is { ImageUrl: { } path, Painted: { } painted })
-        {
-            var pictures = session.OwnPictures;
             await Task.Run(() => pictures.NotePainted(design.Id, path, painted)).InFrame();
-        }
         // It could not be fetched when the design was opened.
         if (file.Length == 0)
             file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
+        photo = (record, file);
         record = Repository.PhotoFor(design, record);
-        var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
-        if (isSent)
+        var hasArrived = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
+        if (hasArrived)
+        {
+            photo = null;
             await Keep(design);
+        }
         else
             LacksPictures = true;
     }
@@ -91,7 +91,7 @@ sealed partial class DesignSave
     /// <summary>The cards of this device's projects show it without a connection too.</summary>
     async Steps KeepCard()
     {
-        var (pictures, id) = (session.OwnPictures, design.Id);
+        var id = design.Id;
         if (picture is null || Repository.HasCardPicture(id))
             return;
         await Task.Run(() => pictures.WriteCard(id, Pictures.EncodeJpeg(picture))).InFrame();

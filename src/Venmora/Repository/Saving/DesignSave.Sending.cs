@@ -40,8 +40,7 @@ sealed partial class DesignSave
     /// <summary>Brings the design to the backend. Tells whether it has taken everything.</summary>
     async Steps<bool> Send()
     {
-        if (QVSConnectionPool.AccessToken.Length == 0)
-            return false;
+        (picturesSent, wallsGivenUp, LacksPictures, Refusal) = (false, false, false, "");
         try
         {
             for (var round = 0; round < MostRounds; round++)
@@ -54,12 +53,17 @@ sealed partial class DesignSave
         return false;
     }
 
+    /// <summary>Nothing goes to the backend in another user's name, or while the program is being ended from outside.</summary>
+    bool MaySend => QVSConnectionPool.AccessToken.Length > 0 && Keeper.Present == keeper && !session.IsEnding;
+
     /// <summary>
     /// Sends the first thing that the backend does not have yet. That takes its time, and somebody else may save meanwhile: so all is
     /// compared anew before the next thing. Tells whether nothing is left.
     /// </summary>
     async Steps<bool> SendNext()
     {
+        if (!MaySend)
+            throw new NotTakenException();
         if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsGivenUp)
             await CompareWalls();
         if (!IsKnownThere)
@@ -110,7 +114,7 @@ sealed partial class DesignSave
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
         if (project.CustomerRooms.IndexOf(room) is >= 0 and var at)
             project.CustomerRooms.Insert(at, there);
-        session.TellBeside(name ?? "", isRoom: true);
+        TellBeside(name ?? "", isRoom: true);
         kept = Numbers;
         await Keep(design, here => here.TakeBack(kept.Project, there, left));
     }
@@ -119,11 +123,11 @@ sealed partial class DesignSave
     async Steps CompareDesign()
     {
         var answer = await Designs.GetDesigns(room.Id, project.Id);
+        if (answer.Request.NotReached())
+            throw new NotTakenException();
+        // A refusal may mean that the room has gone.
         if (answer.Record is null)
             TakeRefusal(answer.Request);
-        // A refusal may mean that the room has gone.
-        if (answer.Record is null && Refusal.Length == 0)
-            throw new NotTakenException();
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
@@ -160,7 +164,23 @@ sealed partial class DesignSave
             room.RoomDesigns?.RemoveAll(known => known.Id == formerly);
         // What stands under the old number is not this one any more, should the save end here.
         await KeepNumbers(design);
-        session.TellBeside(design.Title ?? "", isRoom: false);
+        TellBeside(design.Title ?? "", isRoom: false);
+    }
+
+    void TellBeside(string name, bool isRoom)
+    {
+        if (IsOpen)
+            session.TellBeside(name, isRoom);
+        else if (isRoom)
+            Tell(
+                $"Odanın duvarlarını başka biri de değiştirdi. Sizinki yeni bir oda oldu, adı “{name}”.",
+                $"Somebody else has changed the walls of the room too. Yours is now a room of its own, called “{name}”."
+            );
+        else
+            Tell(
+                $"Tasarımı başka biri de kaydetti. Sizinki odanın yeni tasarımı oldu, adı “{name}”.",
+                $"Somebody else has saved the design too. Yours is now a design of its own, called “{name}”."
+            );
     }
 
     async Steps SendWalls()
@@ -198,11 +218,11 @@ sealed partial class DesignSave
     async Steps<Project?> FindProject(int id)
     {
         var asking = new ProjectRequest(id);
-        await asking.Read();
-        if (asking.Found is null && asking.Request.Status is not (403 or 404))
+        var found = await asking.Read();
+        if (found is null && asking.Request.Status is not (403 or 404))
             throw new NotTakenException();
         isClosed = asking.Request.Status == 403;
-        return asking.Found;
+        return found;
     }
 
     /// <summary>The record that the backend has stored. Without one the sending ends.</summary>
@@ -223,6 +243,4 @@ sealed partial class DesignSave
     }
 
     static string Trouble => Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
-
-    void Show(SaveStep step) => session.Saved = session.Saved with { Step = step };
 }

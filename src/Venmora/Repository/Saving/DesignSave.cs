@@ -19,6 +19,10 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     // Somebody else may be signed in by the time the backend has answered.
     readonly Keeper keeper = Keeper.Present;
 
+    /// <summary>The user may choose another folder meanwhile. What the backend answers belongs to the copy in this one.</summary>
+    readonly string folder = session.LocalProjectPath;
+    readonly DesignPictures pictures = session.OwnPictures;
+
     /// <summary>The design as the user has opened it, or saved it last.</summary>
     readonly RoomDesignDTO opened = selected;
 
@@ -35,13 +39,33 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <summary>The copy stands, with all its pictures.</summary>
     bool isHere;
 
+    /// <summary>Something older could take the place of what the next save writes.</summary>
+    bool isWriting;
+
+    /// <summary>The backend has taken everything but the photo and the card's picture.</summary>
+    bool isSent;
+
+    /// <summary>Where the design lies by now, and what is being done.</summary>
+    SaveState state = session.Saved;
+
     /// <summary>The copy on this device stands, or there was no room for it.</summary>
     public bool HasKept { get; private set; }
 
     /// <summary>
-    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything.
+    /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything. What the backend
+    /// is only making could be made twice, unless the program ends.
     /// </summary>
-    public bool MayBeCut => isHere && IsKnownThere && Numbers == kept;
+    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (IsKnownThere || session.IsEnding);
+
+    /// <summary>Whether a record is the saved design, its room or its project.</summary>
+    public bool IsAbout(BaseDTO? record) =>
+        record switch
+        {
+            ProjectDTO known => known.Id == project.Id,
+            CustomerRoomDTO known => known.Id == room.Id,
+            RoomDesignDTO known => known.Id == design.Id,
+            _ => false,
+        };
 
     /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
     public async Steps<SaveState> Run()
@@ -50,10 +74,16 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         {
             // There is nothing to keep.
             HasKept = true;
-            return session.Saved;
+            return state;
         }
         await KeepHere();
-        var isSent = await session.Run(Send());
+        return await Bring();
+    }
+
+    /// <summary>Brings what stands on this device to the backend. A save that was stopped there goes on here.</summary>
+    public async Steps<SaveState> Bring()
+    {
+        isSent = isSent || await session.Run(Send());
         LeaveNumber();
         if (!isSent)
         {
@@ -61,13 +91,13 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             if (Numbers != kept)
                 await KeepNumbers(design);
             // As the copy has left it.
-            return session.Saved;
+            return state;
         }
         await KeepAnswer();
-        // The design is safe. Where another save waits, that one brings its pictures.
-        if (!session.IsFollowed)
+        // The design is safe. A further save of it brings its pictures.
+        if (!IsRepeated)
             await session.Run(SendPhoto());
-        if (!session.IsFollowed)
+        if (!IsRepeated)
             await SendCard();
         return new SaveState(SavePlace.Backend, DateTime.Now);
     }
@@ -75,21 +105,32 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <summary>What the user should know beside that the design is saved.</summary>
     public void TellRest()
     {
+        if (!isSent)
+        {
+            // The mark beside its name says so as long as the design is open.
+            if (!IsOpen && isHere)
+                Tell("Tasarım sunucuya ulaşmadı, bu cihazda duruyor.", "The design has not reached the server; this device keeps it.");
+            return;
+        }
         if (begunAnew && isClosed)
-            session.Designer?.Tell(
+            Tell(
                 "Sunucudaki projeyi artık açamıyorsunuz. Tasarımınız orada yeni bir proje oldu.",
                 "You can no longer open the project on the server. Your design is a new project there."
             );
         else if (begunAnew)
-            session.Designer?.Tell(
-                "Sunucudan silinmişti. Orada yeniden oluşturuldu.",
-                "It had been deleted on the server, and was made there anew."
-            );
+            Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.", "It had been deleted on the server, and was made there anew.");
         if (LacksPictures)
-            session.Designer?.Tell(
+            Tell(
                 "Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
                 "The design was saved, but not its pictures. The next save tries it again."
             );
+    }
+
+    /// <summary>Says it where the user is by now. Another design may be open there.</summary>
+    void Tell(string turkish, string english)
+    {
+        var text = Texts.Of(turkish, english);
+        session.Object.World!.Interface.Toast(IsOpen ? text : $"“{project.ProjectName}”: {text}");
     }
 
     /// <summary>Writes down what stands in the room. Tells whether it still stood there: the user may have left the designer.</summary>
@@ -113,7 +154,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             await Wait.NextFrame;
         if (!IsOpen)
             return;
-        await designer.KeepPictures(session.OwnPictures);
+        await designer.KeepPictures(pictures);
         if (!IsOpen)
             return;
         var known = SavedWork.OwnWalls(room);
@@ -126,7 +167,20 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         await Wait.NextFrame;
     }
 
-    bool IsOpen => session.Designer == designer;
+    /// <summary>The designer is still open. Another one shows nothing of this save.</summary>
+    public bool IsOpen => session.Designer == designer;
+
+    /// <summary>The user has saved the design again meanwhile, and that brings everything.</summary>
+    public bool IsRepeated => session.IsNext(designer);
+
+    void Show(SaveState now)
+    {
+        state = now;
+        if (IsOpen)
+            session.Saved = now;
+    }
+
+    void Show(SaveStep step) => Show(state with { Step = step });
 
     /// <summary>When the copy on this device stands, the user may go where he likes: whatever the backend does, nothing is lost.</summary>
     async Steps KeepHere()
@@ -136,7 +190,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         // The cards of the page that follows show it.
         if (stands)
             await session.Run(KeepCard());
-        session.Saved = new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        Show(new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true));
         (HasKept, isHere) = (true, stands);
     }
 
@@ -162,8 +216,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     {
         var now = Numbers;
         var formerly = kept == now ? default : kept;
-        var (folder, pictures, ownProject, ownRoom) = (session.LocalProjectPath, session.OwnPictures, project.Twin(), room.Twin());
+        var (ownProject, ownRoom) = (project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
+        isWriting = true;
         try
         {
             var hasPictures = await Task.Run(() =>
@@ -188,6 +243,10 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         {
             Log.Warning($"The design was not kept in \"{folder}\": {error.Message}");
             return false;
+        }
+        finally
+        {
+            isWriting = false;
         }
     }
 

@@ -37,8 +37,7 @@ static class EarlierProjects
             return (false, null);
         if (alike.Length == 0)
             return (true, null);
-        var asking = new ProjectRequest(alike[0]);
-        await asking.Read();
-        return (asking.Found is not null, asking.Found is { CustomerRooms: null or { Count: 0 } } found ? found : null);
+        var made = await new ProjectRequest(alike[0]).Read();
+        return (made is not null, made is { CustomerRooms: null or { Count: 0 } } ? made : null);
     }
 }

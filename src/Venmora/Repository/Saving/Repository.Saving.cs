@@ -9,11 +9,21 @@ namespace Venmora;
 // is a DesignSave.
 public sealed partial class Repository
 {
+    /// <summary>Seconds that a further save leaves to the one under way.</summary>
+    const double Patience = 3;
+
     Routine? saving,
         waiting;
 
-    /// <summary>The save under way, or the last one.</summary>
-    DesignSave? save;
+    /// <summary>The save under way, or the last one; and the last one that the user has asked for.</summary>
+    DesignSave? save,
+        last;
+
+    /// <summary>
+    /// Saves that were stopped for another design after the user had left theirs. They stand on this device, and go on when nothing else is
+    /// to be saved.
+    /// </summary>
+    readonly List<DesignSave> left = [];
 
     /// <summary>
     /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
@@ -21,7 +31,7 @@ public sealed partial class Repository
     IOpenDesigner? next,
         closing;
 
-    internal bool IsFollowed => next is not null && next == Designer;
+    bool IsFollowed => next is not null && next == Designer;
 
     /// <summary>Whether a save is under way.</summary>
     public bool IsSaving => saving is { Done: false };
@@ -32,11 +42,11 @@ public sealed partial class Repository
     /// <summary>
     /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
     /// </summary>
-    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 };
+    public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 } project && save?.IsAbout(project) == true;
 
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
-    public bool SavingWalls => save is { HasWalls: true };
-    public bool SavingDesign => save is { HasDesign: true };
+    public bool SavingWalls => last is { HasWalls: true };
+    public bool SavingDesign => last is { HasDesign: true };
 
     public SaveState Saved
     {
@@ -53,12 +63,12 @@ public sealed partial class Repository
     public event Action? SavedChanged;
 
     /// <summary>What the user has to decide before the last save can reach the backend; empty when it is nothing.</summary>
-    public string SaveProblem => save?.Problem ?? "";
+    public string SaveProblem => last?.Problem ?? "";
 
     /// <summary>
     /// What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.
     /// </summary>
-    public string Refusal => save?.Refusal ?? "";
+    public string Refusal => last?.Refusal ?? "";
 
     /// <summary>
     /// Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has
@@ -82,27 +92,49 @@ public sealed partial class Repository
         if (SaveAndClose)
             closing = designer;
         if (IsSaving)
-            next = designer;
+        {
+            (next, Saved) = (designer, Saved with { Busy = true });
+            Run(MakeWay());
+        }
         else
             saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
-        while (IsSaving)
+        while (IsSaving && (IsFollowed || save == last))
             yield return null;
     }
 
     async Steps SaveInTurn()
     {
+        for (var isAsked = true; isAsked || left.Count > 0; isAsked = IsFollowed)
+            if (isAsked)
+                await SaveOpenDesign();
+            else
+                await GoOnWithLeft();
+    }
+
+    async Steps SaveOpenDesign()
+    {
+        (next, save, last) = (null, null, null);
+        if (this is not { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
+            return;
+        Saved = Saved with { Busy = true, Step = SaveStep.Design };
+        save = last = new DesignSave(this, designer, project, room, design);
         try
         {
-            do await SaveOnce();
-            while (IsFollowed);
+            var state = await save.Run();
+            if (save.IsOpen)
+                Saved = state with { Busy = IsFollowed };
         }
         finally
         {
             // An error on the way is no reason to believe that it is saved.
-            if (save is { HasKept: false })
+            if (save is { HasKept: false, IsOpen: true })
                 Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
         }
+        if (!save.IsRepeated)
+            save.TellRest();
+        if (IsFollowed)
+            return;
         // Who is asked something about the project stays.
         var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere && SaveProblem.Length == 0;
         closing = null;
@@ -110,18 +142,16 @@ public sealed partial class Repository
             Designer?.Close();
     }
 
-    async Steps SaveOnce()
+    async Steps GoOnWithLeft()
     {
-        next = null;
-        save = this is { Designer: { } designer, SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }
-            ? new DesignSave(this, designer, project, room, design)
-            : null;
-        Saved = Saved with { Busy = true, Step = SaveStep.Design };
-        var state = save is null ? Saved : await save.Run();
-        Saved = state with { Busy = IsFollowed };
-        if (state.Place == SavePlace.Backend && !IsFollowed)
-            save?.TellRest();
+        save = left[0];
+        await save.Bring();
+        save.TellRest();
+        left.Remove(save);
     }
+
+    /// <summary>Whether a designer has asked for a further save.</summary>
+    internal bool IsNext(IOpenDesigner designer) => IsFollowed && next == designer;
 
     /// <summary>The lists of the session show what is stored now.</summary>
     internal void TakeStored(CustomerRoomDTO room, RoomDesignDTO stored)
@@ -153,25 +183,61 @@ public sealed partial class Repository
             act();
     }
 
+    /// <summary>What the user saves again would be lost with the program for as long as a slow backend takes for the last save.</summary>
+    IEnumerator MakeWay()
+    {
+        for (var since = Object.World!.Clock.RealNow; IsSaving && IsFollowed; )
+        {
+            if (Object.World.Clock.RealNow - since > Patience)
+                CutSending();
+            yield return null;
+        }
+    }
+
+    /// <summary>
+    /// What is to be kept next does not wait for a slow backend, unless that is making something new. What is under way still reaches it,
+    /// or not.
+    /// </summary>
+    void CutSending()
+    {
+        if (!IsFollowed || save is not { MayBeCut: true })
+            return;
+        saving!.Stop();
+        // A further save of the same design brings everything.
+        if (!save.IsOpen && !left.Contains(save))
+            left.Add(save);
+        saving = Run(SaveInTurn());
+    }
+
     IEnumerator WaitAndAct(Action act)
     {
         while (IsKeeping)
         {
-            // The save that follows brings everything, so a slow backend holds nobody up. What is under way still reaches it, or not.
-            if (IsFollowed && save is { MayBeCut: true })
-            {
-                saving!.Stop();
-                saving = Run(SaveInTurn());
-            }
+            CutSending();
             yield return null;
         }
         act();
     }
 
-    /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
-    internal void EndSending()
+    /// <summary>
+    /// The program is ended from outside, as when the user leaves his desktop, and nobody can be asked. What he has not saved waits on this
+    /// device alone: he chooses when he opens the design again.
+    /// </summary>
+    public void KeepChanges()
     {
-        if (IsKeeping || !IsSaving)
+        IsEnding = true;
+        Designer?.SaveChanges();
+        WhenKept(() => { });
+    }
+
+    internal bool IsEnding { get; private set; }
+
+    /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
+    /// <param name="of">Only what belongs to this record.</param>
+    internal void EndSending(BaseDTO? of = null)
+    {
+        left.RemoveAll(one => of is null || one.IsAbout(of));
+        if (IsKeeping || !IsSaving || of is not null && save?.IsAbout(of) != true)
             return;
         saving!.Stop();
         Saved = Saved with { Busy = false };

@@ -20,6 +20,7 @@ public sealed class ProjectCard : PictureCard
     /// <summary>Where pictures of the server's projects are asked for.</summary>
     public required ProjectPreviews Previews { get; init; }
 
+    public override BaseDTO Record => Project;
     public override string Title => Project.ProjectName ?? "";
 
     /// <summary>What a search goes through.</summary>

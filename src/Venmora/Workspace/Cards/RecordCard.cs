@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -8,6 +9,8 @@ public abstract class RecordCard : Component
 {
     public required PanelHandler Panels { get; init; }
     public CardSelector Selector => Need<CardSelector>();
+
+    public abstract BaseDTO Record { get; }
 
     /// <summary>What the user knows the record by.</summary>
     public abstract string Title { get; }

@@ -16,6 +16,7 @@ public sealed class RoomCard : RecordCard
 
     public required CustomerRoomDTO Room { get; init; }
 
+    public override BaseDTO Record => Room;
     public override string Title => Room.Description ?? "";
 
     /// <summary>The room's designs are shown beside the list.</summary>

@@ -11,6 +11,7 @@ public sealed class RoomTile : PictureCard
 
     public required CustomerRoomDTO Room { get; init; }
 
+    public override BaseDTO Record => Room;
     public override string Title => Room.Description ?? "";
     protected override bool HasPrice => true;
 

@@ -38,7 +38,7 @@ public sealed class ProjectHead : Component
             toOwn,
             toAll,
             Ui.Row("Title", 12, title.Sized(grow: 1), saveAs),
-            new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail)
+            new SceneObject("Customer", new Flow { Spacing = 24, LineSpacing = 6 }).With(customer, phone, mail)
         );
     }
 

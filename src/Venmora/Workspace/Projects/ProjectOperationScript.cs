@@ -41,8 +41,9 @@ public sealed partial class ProjectOperationScript : Component
             var client = QVSConnectionPool.Client;
             var asking = new ProjectRequest(project.Id);
             yield return Overlay.WaitFor(asking.Request, "Proje Yükleniyor", "Loading Project");
-            yield return asking.Read();
-            if (asking.Found is not { } found)
+            var reading = Run(asking.Read());
+            yield return reading;
+            if (reading.Result is not { } found)
             {
                 Fail();
                 yield break;

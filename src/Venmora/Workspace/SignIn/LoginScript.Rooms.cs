@@ -14,12 +14,13 @@ public sealed partial class LoginScript
         var project = Repository.Current.SelectedProject!;
         var asking = new ProjectRequest(project.Id);
         yield return LoadingAndError.WaitFor(asking.Request, "Odalar Yükleniyor..", "Loading rooms..");
-        yield return asking.Read();
+        var reading = Run(asking.Read());
+        yield return reading;
         LoadingAndError.DeActiveAll();
         // Another project may have been opened in the meantime.
         if (Repository.Current.SelectedProject != project)
             yield break;
-        if (asking.Found is not { } found)
+        if (reading.Result is not { } found)
         {
             Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", RefreshRooms);
             yield break;

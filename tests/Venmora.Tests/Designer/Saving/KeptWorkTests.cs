@@ -55,6 +55,63 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_design_that_was_left_reaches_the_server_after_a_further_one_and_the_user_hears_when_it_does_not(bool isFollowed)
+    {
+        using var user = new Furnisher(demo);
+        var left = NewProject(user, $"Terk Edilen Ev {isFollowed}");
+        user.Place(Article.Armchair, 1, 1);
+        var slow = new Fault("GetRoomDesignList", FaultKind.Late, Once: true);
+        demo.Server.Faults.Add(slow);
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        if (isFollowed)
+        {
+            user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
+            user.Gui.Saving.Save();
+            user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
+            Assert.Equal((SavePlace.Backend, "Yeni Ev"), (user.Session.Saved.Place, user.Session.SelectedProject!.ProjectName));
+        }
+        else
+        {
+            demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
+            demo.Server.Faults.Remove(slow);
+            user.Visitor.Until(() => user.Message.Contains("Terk Edilen Ev"));
+            // The mark beside the name speaks of what is open.
+            Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
+        }
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(isFollowed ? 1 : 0, Ask(user, left).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void Whoever_chooses_another_folder_during_a_save_hears_what_stays_in_the_old_one_and_the_answer_reaches_it()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Taşınan Klasör");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        var old = user.Session.LocalProjectPath;
+        Assert.Equal("“Taşınan Klasör”", user.Session.NamesOfUnsent());
+        Assert.True(FileBrowser.TakeFolder(Path.Combine(old, "yeni")));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Empty(LocalProjects.Read(old).Ahead);
+        user.Place(Article.Pouf, -1, -1);
+        Save(user);
+        Assert.Equal(2, LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!.Count);
+    }
+
     [Fact]
     public void Nobody_is_signed_out_before_the_copy_stands()
     {

@@ -49,6 +49,56 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_nobody_has_saved_when_the_desktop_ends_waits_on_this_device(bool isSaving)
+    {
+        int project;
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place(Article.Armchair, 1, 1);
+            project = NewProject(user, $"Kapanan Masaüstü {isSaving}");
+            if (isSaving)
+            {
+                user.Place(Article.Armchair, -1, 1);
+                demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+                user.Gui.Saving.Save();
+                user.Visitor.UntilHeld();
+            }
+            user.Place(Article.Pouf, -1, -1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        }
+        demo.Server.Faults.Clear();
+        using var next = new Furnisher(demo, device: device);
+        Assert.DoesNotContain(
+            Article.Pouf,
+            Ask(next, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Select(placed => placed.ProductCode)
+        );
+        Open(next, project);
+        next.Visitor.Until(() => next.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        next.Visitor.Click("Bu cihazdaki");
+        UntilOpen(next);
+        Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project()
+    {
+        using var user = new Furnisher(demo, device: device);
+        user.Place(Article.Armchair, 1, 1);
+        user.Session.BeginProject("Yarım Ev", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("AddQuick", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Place(Article.Pouf, -1, -1);
+        user.Session.KeepChanges();
+        user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        Assert.Equal(2, LocalProjects.Read(device).Designs.Single().CustomerRoomProducts!.Count);
+        demo.Server.Faults.Clear();
+    }
+
+    [Theory]
     [InlineData("AddQuick")]
     [InlineData("AddRoomDesign")]
     [InlineData("UpdateCustomerRoom")]

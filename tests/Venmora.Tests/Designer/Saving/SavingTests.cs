@@ -5,6 +5,7 @@ using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
 namespace Venmora.Tests.Designer;
@@ -478,6 +479,84 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void What_is_saved_again_stands_on_this_device_while_a_slow_server_still_has_the_first_save()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Bekleyen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Place(Article.Pouf, -1, -1);
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 20);
+        Assert.Equal(2, LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!.Count);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(2, Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!).CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_while_his_save_is_under_way_finds_the_walls_that_he_saved()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Dönülen Ev");
+        user.Gui.Room.height = 3.1f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        Open(user, project);
+        user.Visitor.LetAnswersCome();
+        UntilOpen(user);
+        Assert.Equal(3.1f, user.Room.height, 0.001f);
+    }
+
+    [Fact]
+    public void Another_project_opens_while_a_slow_server_still_has_the_last_save()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "Birinci Ev");
+        user.Session.BeginProject("İkinci Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        Open(user, first);
+        UntilOpen(user);
+        Assert.True(user.Session.IsSaving);
+        Assert.Equal((0, "Birinci Ev"), (user.Products.Length, user.Session.SelectedProject!.ProjectName));
+        var second = user.Session.Saved;
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
+    }
+
+    [Fact]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Silinen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        user.Visitor.Click("Projelerim");
+        ProjectCard? card = null;
+        user.Visitor.Until(() => (card = user.World.All<ProjectCard>().FirstOrDefault(one => one.Project.Id == project)) is not null);
+        PanelHandler.Current!.RemoveSelectedItem(card!);
+        user.Visitor.Until(() => !card.Exists());
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        Assert.DoesNotContain(list.Result<List<ProjectSummary>>()!, known => known.ProjectName == "Silinen Ev");
     }
 
     [Fact]
