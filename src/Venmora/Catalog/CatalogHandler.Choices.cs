@@ -313,7 +313,11 @@ public sealed partial class CatalogHandler
         Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
 
     List<ChosenMaterials.Wish> Wishes(IEnumerable<SceneObject> items, Predicate<SceneObject> replaces, CatalogSelection? held = null) =>
-        [.. items.SelectMany(item => ((held ?? holder)?.ChoicesOf(item) ?? []).Select(choice => new ChosenMaterials.Wish(item, choice, replaces)))];
+        [
+            .. items.SelectMany(item =>
+                ((held ?? holder)?.ChoicesOf(item) ?? []).Select(choice => new ChosenMaterials.Wish(item, choice, replaces))
+            ),
+        ];
 
     /// <summary>All equal parts while they count as one.</summary>
     IEnumerable<SceneObject> Alike(SceneObject item)
