@@ -84,7 +84,9 @@ public sealed partial class OfferSystem
         foreach (var stored in agreed)
         {
             var rows = RowsOf(stored);
-            added.AddRange(rows.Where(line => !line.IsInDesign));
+            foreach (var (row, item) in rows.Zip(stored.ProposalItems!.Where(item => item.ProductId != 0)))
+                if (!row.IsInDesign)
+                    added.Add(RenewedLineOf(item, row));
             var sheet = SheetOf(rows[0].CurrencyCode);
             if (sheet.Discount.Value == 0)
                 sheet.Discount = DiscountOf(rows, stored);

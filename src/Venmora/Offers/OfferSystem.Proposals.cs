@@ -194,12 +194,32 @@ public sealed partial class OfferSystem
         ];
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0)
+    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
+        WithoutPrice(item, isInDesign: origin?.IsAdded(row) == false)
+            .Restore(
+                item,
+                item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
+                origin?.IsPriced(row) == true,
+                origin?.IsOnSale(row) == true
+            );
+
+    /// <summary>For the next offer: at today's price, with its discount. What was configured keeps its price, as does what has a typed one.</summary>
+    static OfferSceneItem RenewedLineOf(ProposalItemDetails item, OfferSceneItem before)
+    {
+        if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
+            return before;
+        var line = WithoutPrice(item, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
+        line.CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode;
+        line.TakeAgreed(before);
+        return line;
+    }
+
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, bool isInDesign)
     {
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            IsInDesign = origin?.IsAdded(row) == false,
+            IsInDesign = isInDesign,
             ProductId = item.ProductId,
             Name = product?.Title ?? $"{item.ProductId}",
             Code = product?.Code ?? "",
@@ -210,12 +230,7 @@ public sealed partial class OfferSystem
             PreviewURL = product?.PreviewUrl,
             CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode),
             Selections = item.ProposalItemProductSelections ?? [],
-        }.Restore(
-            item,
-            product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0,
-            origin?.IsPriced(row) == true,
-            origin?.IsOnSale(row) == true
-        );
+        };
     }
 
     /// <summary>Offers the ways to send it.</summary>

@@ -153,16 +153,26 @@ public sealed partial class OfferSystem : IUpdate
             return;
         }
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
+        // Somebody may have named a price for what the backend cannot store.
+        var isPriced = Array.Exists(unknown, line => line.Price is not null);
         // Whoever clicks twice does not want the same offer twice.
         if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id)
             TellSaved();
         else if (unknown.Length == Lines.Count())
-            Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
+            Say(
+                isPriced ? "Katalog bu ürünleri tanımıyor. Teklif yalnızca iletiyle gönderilebilir." : "Teklifte fiyatı bilinen ürün yok.",
+                isPriced
+                    ? "The catalogue does not know these products. The offer can only be written in a mail."
+                    : "No product in the offer has a price.",
+                "info"
+            );
         else if (unknown.Length == 0)
             SaveForCustomer();
         else
             Object.World!.Interface.Ask(
-                Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
+                isPriced
+                    ? Texts.Of("Katalogda olmayan ürünler çıkarılsın mı?", "Leave out what the catalogue does not know?")
+                    : Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
                 Texts.Of(
                     $"Bunlar teklifle kaydedilemez: {NamesOf(unknown)}.",
                     $"These cannot be saved with the offer: {NamesOf(unknown)}."

@@ -202,8 +202,8 @@ public sealed partial class SceneUserInterface : Component
         var (away, least) = (middle - centre, (own.X + size) / 2 + 4);
         if (away.Length() >= least)
             return middle;
-        // To the right of it and below it the window ends.
-        var way = new Vector2(Math.Min(away.X, 0), Math.Max(away.Y, 0));
+        // The window ends below it, and at its side.
+        var way = new Vector2(ui.IsMirrored(stick) ? Math.Max(away.X, 0) : Math.Min(away.X, 0), Math.Max(away.Y, 0));
         return centre + (way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way)) * least;
     }
 

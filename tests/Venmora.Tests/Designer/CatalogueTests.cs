@@ -162,6 +162,9 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Cards_of_other_objects_can_be_put_beside_the_library()
     {
         using var user = new Furnisher(demo);
+        // The designer has begun to look for a newer library, which would take the place of this one.
+        var loading = user.Session.Run(user.Session.DownloadCategories());
+        user.Visitor.Until(() => loading.Done);
         var cards = new CatalogueCards();
         cards.Add([
             new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },

@@ -187,6 +187,21 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     }
 
     [Fact]
+    public void The_selected_products_tools_make_way_for_what_the_pointer_does_unless_it_chooses_a_group()
+    {
+        using var user = new Furnisher(demo);
+        var (gui, tools) = (user.Gui, user.World.All<ObjectTools>(hiddenToo: true).Single().Object);
+        user.Touch.Select(user.Place(Article.Armchair, 1.5f, 0));
+        Assert.True(tools.Shown);
+        gui.WallMoving.Toggle();
+        Assert.False(tools.Shown);
+        gui.Bench.Modes.End();
+        Assert.True(tools.Shown);
+        gui.Group.Toggle();
+        Assert.True(tools.Shown);
+    }
+
+    [Fact]
     public void Words_leave_the_floor_free_for_the_click_they_ask_for()
     {
         using var user = new Furnisher(demo);

@@ -452,6 +452,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>No corner is left where it was, and still it is no other room.</summary>
     [Theory]
     [InlineData(60, 60)]
+    [InlineData(60, -60)]
     [InlineData(40, -30)]
     [InlineData(-50, 80)]
     public void Opposite_walls_that_are_moved_on_the_plan_take_their_furniture_along(int by, int oppositeBy)
@@ -476,7 +477,9 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(20);
         Assert.Equal(apart, Apart(), 0.01f);
         Assert.Equal($"{hung}", user.Room.PlaceOf(window.Need<OnWall>())?.Wall.Object.Name);
-        user.Gui.Bench.History.Undo();
+        // As far as each other they leave the room as it was, and that is no step.
+        if (by != -oppositeBy)
+            user.Gui.Bench.History.Undo();
         user.Visitor.Frames(20);
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
     }

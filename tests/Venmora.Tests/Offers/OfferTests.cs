@@ -518,6 +518,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
         offer.SaveOffer();
         Assert.True(visitor.Sees("Fiyatı bilinmeyen ürünler çıkarılsın mı?"));
+        visitor.Click("Vazgeç");
+        offer.ChangeObjectPrice(offer.Lines.Last(), "5.000");
+        offer.SaveOffer();
+        Assert.True(visitor.Sees("Katalogda olmayan ürünler çıkarılsın mı?"));
         visitor.Click("Çıkar ve kaydet");
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);

@@ -158,6 +158,41 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void What_was_added_to_an_earlier_offer_costs_what_it_does_today_unless_a_price_was_named()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place(Article.Armchair, 0, 0);
+        user.Session.BeginProject("Eski Ev", "Ela Eski", "", "ela@eski.example", "");
+        user.Touch.DeselectObject();
+        visitor.Click("Kaydet");
+        visitor.Until(() => !user.Session.IsSaving);
+        static ProposalItem Item(int id, decimal price, decimal sale) =>
+            new()
+            {
+                ProductId = id,
+                Quantity = 2,
+                Price = price,
+                SalesPrice = sale,
+                TotalPrice = 2 * sale,
+                CurrencyCode = "TRY",
+            };
+        var earlier = new AddUpdateProposal
+        {
+            CustomerId = user.Session.SelectedProject!.CustomerId,
+            Description = $"Eski Ev [{user.Session.SelectedDesign!.Id} +0 +1 =1]",
+            ProposalItems = [Item(1002, 40000, 36000), Item(1007, 5000, 5000)],
+        };
+        Assert.NotNull(Ask<Proposal>(visitor, QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, earlier.ToJSON())));
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal(
+            [(Article.Sofa, 2, 48900m, 10m), (Article.Pouf, 2, 5000, 0)],
+            offer.Lines.Skip(1).Select(line => (line.Code, line.Quantity, line.Price!.Value, line.Discount))
+        );
+    }
+
+    [Fact]
     public void Without_a_connection_the_design_waits_on_this_device_for_its_offer()
     {
         using var user = new Furnisher(demo);

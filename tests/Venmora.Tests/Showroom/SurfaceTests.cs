@@ -127,10 +127,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(inside.Visitor.Sees("Burası için malzeme yok"));
     }
 
-    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
-    public void In_a_narrow_window_no_point_lies_under_the_stick_or_the_locations(string room)
+    [Theory, InlineData("mutfak_adacayi", "TR"), InlineData("salon_kiyi", "AR"), InlineData("yatak_ruya", "TR")]
+    public void In_a_narrow_window_no_point_lies_under_the_stick_or_the_locations(string room, string language)
     {
-        using var inside = new InShowroom(demo, room);
+        using var inside = new InShowroom(demo, room, language);
         var (ui, size) = (inside.World.Interface, new Vector2(520, 900));
         inside.World.WindowSize = size;
         foreach (var location in inside.Showroom.LocationObjects)

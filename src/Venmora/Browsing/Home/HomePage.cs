@@ -48,21 +48,28 @@ static class HomePage
         };
         var opening = new SceneObject("Opening", new Column()) { Rect = { Grow = 1 }, Children = { room, words } };
         var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening, TrendsAndNews.Make() } };
-        content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
+        content.Add(new AdjustScreen { BySize = true, Arrange = shape => Arrange(shape, content, opening, words, room) });
         return new SceneObject("Home", new ScrollView()) { Children = { content } };
     }
 
+    /// <summary>In a low window the first button is still seen above the bar.</summary>
+    const float AroundOpening = 176,
+        LeastOpening = 312;
+
+    /// <summary>What the longest word of the headline needs.</summary>
+    const float LeastWords = 300;
+
     static void Arrange(WindowShape shape, SceneObject content, SceneObject opening, SceneObject words, SceneObject room)
     {
-        var tall = shape == WindowShape.Tall;
+        var (tall, window) = (shape == WindowShape.Tall, World.Current.Interface.Size);
         content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
         opening.Rect.MinHeight =
             tall ? 720
-            : shape == WindowShape.Small ? 400
+            : shape == WindowShape.Small ? Math.Clamp(window.Y - AroundOpening, LeastOpening, 400)
             : 440;
         // In tall windows the words stand below the picture, which takes the room that they leave.
         (room.Rect.Free, words.Rect.Free, room.Rect.Grow) = (!tall, !tall, 1);
-        var share = shape == WindowShape.Small ? 0.4f : 0.34f;
+        var share = shape == WindowShape.Small ? Math.Max(0.4f, LeastWords / window.X) : 0.34f;
         room.Rect.Fill().AnchorMin = new Vector2(share, 0);
         words.Rect.Fill().AnchorMax = new Vector2(share, 1);
         words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;

@@ -23,6 +23,9 @@ public sealed class Mode
     /// <summary>The user may look at the room from elsewhere without ending it.</summary>
     public bool LooksAround { get; init; }
 
+    /// <summary>The selected product's tools serve meanwhile, too.</summary>
+    public bool WithTools { get; init; }
+
     /// <summary>What the user does in it is no step: to take one back would hit what was done before.</summary>
     public bool WithoutSteps { get; init; }
 

@@ -33,6 +33,7 @@ public sealed class ProductGroup : Component
         Bar = new SceneObject("GroupBar", new Column { Align = Align.Centre, Spacing = 8 }) { Children = { bar } };
         mode = new Mode
         {
+            WithTools = true,
             Begun = Begin,
             Ended = End,
             Bar = Bar,

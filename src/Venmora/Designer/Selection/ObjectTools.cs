@@ -33,7 +33,7 @@ public sealed class ObjectTools : Component, ILateUpdate
         if (product is not null)
             foreach (var tool in tools)
                 tool.Button.Shown = tool.Needed?.Invoke(product) ?? true;
-        Object.Shown = product is not null && !bench.ToolsRest;
+        Object.Shown = product is not null && !bench.ToolsRest && bench.Modes.Current is null or { WithTools: true };
     }
 
     public override int Order => 10;

@@ -60,7 +60,8 @@ public sealed partial class RoomDesignRepository
         {
             stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);
             stored.RoomDesignImages ??= sent.RoomDesignImages;
-            if (Repository.SelectedDesign?.Id == stored.Id)
+            // Whoever has chosen it anew meanwhile takes its walls along from there too.
+            if (Repository.SelectedDesign == sent)
                 Repository.SelectedDesign = stored;
         }
         return new(request, stored);

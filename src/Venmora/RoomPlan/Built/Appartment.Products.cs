@@ -40,9 +40,13 @@ public sealed partial class Appartment
     {
         var by = builtAround - centre;
         IsSameRoom = GridMode || reshaping || Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
+        // Drawn elsewhere on the paper, it stands where it did.
+        var moved =
+            builtFrom.Length != Corners.Count
+            || !Corners.Zip(builtFrom).All(pair => Vector3.Distance(pair.First - pair.Second, -by) < 1e-3f);
         (builtFrom, builtAround) = ([.. Corners], centre);
         Recentred = Vector3.Zero;
-        if (IsSameRoom)
+        if (IsSameRoom && moved)
             MoveProducts(by);
     }
 

@@ -18,7 +18,8 @@ public sealed class Notice(SceneObject list) : Component
     {
         foreach (var old in Object.Children)
             old.Destroy();
-        Object.Children.Add(Ui.Empty("Notice", icon, title, line, action));
+        // In a low window it is scrolled.
+        Object.Children.Add(new SceneObject("View", new ScrollView()) { Children = { Ui.Empty("Notice", icon, title, line, action) } });
         Show(true);
         // Whoever has just closed a form or pressed a card goes on here with Enter.
         if (action is not null && Object.World is { } world && world.Interface.Focus is not { ShownInTree: true })

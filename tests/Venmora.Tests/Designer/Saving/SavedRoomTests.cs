@@ -89,7 +89,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     /// <summary>
     /// Every part that can be seen: what it is, and where a corner of it is, which moves when it is turned or gets another size.
     /// </summary>
-    /// <remarks>The shape of the walls' upper edge depends on the view.</remarks>
+    /// <remarks>The shape of the walls' upper edge depends on the view, its place on where the plan is drawn on the paper.</remarks>
     internal static List<(string Look, Vector3 At)> Seen(Furnisher user) =>
         [
             .. user
@@ -101,7 +101,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
                     var material = part.SharedMaterials.FirstOrDefault();
                     return (
                         $"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}",
-                        part.Get<WallCut>() is null ? part.Object.PointToWorld(part.Mesh!.Bounds.Max) : part.Object.Position
+                        part.Get<WallCut>() is null ? part.Object.PointToWorld(part.Mesh!.Bounds.Max) : part.Object.Position * Vector3.UnitY
                     );
                 })
                 .OrderBy(part => part.Item1, StringComparer.Ordinal),

@@ -510,6 +510,22 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_comes_back_while_his_save_is_under_way_finds_the_walls_that_he_saved()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Dönülen Ev");
+        user.Gui.Room.height = 3.1f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        Open(user, project);
+        user.Visitor.LetAnswersCome();
+        UntilOpen(user);
+        Assert.Equal(3.1f, user.Room.height, 0.001f);
+    }
+
+    [Fact]
     public void Another_project_opens_while_a_slow_server_still_has_the_last_save()
     {
         using var user = new Furnisher(demo);
