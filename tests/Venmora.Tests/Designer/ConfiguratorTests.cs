@@ -494,6 +494,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         using var seller = new Seller(demo);
         var wardrobe = seller.Place(Article.Wardrobe200);
         seller.Configure(wardrobe);
+        // What it has by itself is noted when its properties have arrived.
+        seller.Visitor.Until(() => seller.Visitor.Words.Contains("Gövde rengi"));
         seller.Visitor.Click("İç donanım ekle");
         seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
         seller.Visitor.Click("Çekmece bloğu");
