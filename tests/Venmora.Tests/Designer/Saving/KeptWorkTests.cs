@@ -76,7 +76,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
             user.Gui.Saving.Save();
-            user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
+            // The message of the first save may still stand there.
+            user.Visitor.Until(() => user.Session.Saved.Place == SavePlace.Backend);
             Assert.Equal((SavePlace.Backend, "Yeni Ev"), (user.Session.Saved.Place, user.Session.SelectedProject!.ProjectName));
         }
         else
