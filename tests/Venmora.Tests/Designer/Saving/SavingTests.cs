@@ -181,6 +181,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_price_that_arrives_while_a_new_plan_is_drawn_does_not_build_the_old_room()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Yeniden Çizilen");
+        user.Gui.Bench.Plan.StartNew();
+        user.Gui.Bench.History.TellCompleted();
+        Assert.Null(user.Room.walls3D);
+    }
+
+    [Fact]
     public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
     {
         using var user = new Furnisher(demo);
