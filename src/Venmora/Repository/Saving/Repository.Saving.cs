@@ -241,6 +241,8 @@ public sealed partial class Repository
             return;
         saving!.Stop();
         Saved = Saved with { Busy = false };
+        if (left.Count > 0)
+            saving = Run(SaveInTurn());
     }
 
     /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>

@@ -580,6 +580,35 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_that_gave_way_to_a_further_one_is_sent_also_when_that_one_is_deleted()
+    {
+        using var user = new Furnisher(demo);
+        int[] projects = [NewProject(user, "Bekletilen Ev"), 0];
+        user.Session.BeginProject("Kısa Ömürlü Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        projects[1] = user.Session.SelectedProject!.Id;
+        foreach (var (i, project) in projects.Index())
+        {
+            Open(user, project);
+            UntilOpen(user);
+            user.Place(Article.Armchair, 1, 1);
+            demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
+            BeginSaving(user);
+            user.Visitor.Until(() => demo.Server.Faults.Held > i);
+        }
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        user.Visitor.Click("Projelerim");
+        ProjectCard? card = null;
+        user.Visitor.Until(() => (card = user.World.All<ProjectCard>().FirstOrDefault(one => one.Project.Id == projects[1])) is not null);
+        PanelHandler.Current!.RemoveSelectedItem(card!);
+        user.Visitor.Until(() => !card.Exists());
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Single(Ask(user, projects[0]).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
+    [Fact]
     public void The_designer_closes_when_nothing_is_asked_any_more()
     {
         using var user = new Furnisher(demo);
