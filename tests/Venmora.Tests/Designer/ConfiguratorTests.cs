@@ -519,6 +519,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal([twin], twin.Need<CatalogSelection>().SelectionList.Select(list => list.selectionObject));
     }
 
+    /// <summary>When the design was opened again, its mirrors had the colour of the doors before them.</summary>
+    [Fact]
+    public void Who_applies_mirrored_doors_at_once_does_not_keep_a_colour_that_they_do_not_come_in()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        seller.Configure(wardrobe);
+        seller.Visitor.Until(() => seller.Visitor.Words.Contains("Kapak rengi"));
+        string? Colour() => CatalogSelection.HolderOf(wardrobe)?.ChoiceOf(wardrobe, 23)?.SelectionValue;
+        seller.Visitor.Until(() => !string.IsNullOrEmpty(Colour()) && Network.UnderWay == 0);
+        demo.Server.Faults.Add(new Fault("CatalogPropertyDetailByProduct", FaultKind.Late));
+        seller.Choose("Kapak modeli", "Aynalı");
+        seller.Visitor.Click("Odaya uygula");
+        Assert.False(string.IsNullOrEmpty(Colour()));
+        seller.Visitor.LetAnswersCome();
+        seller.Visitor.Until(() => string.IsNullOrEmpty(Colour()));
+    }
+
     [Fact]
     public void A_material_that_arrives_after_a_save_makes_the_design_unsaved()
     {
