@@ -76,8 +76,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
             user.Gui.Saving.Save();
-            user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
-            Assert.Equal((SavePlace.Backend, "Yeni Ev"), (user.Session.Saved.Place, user.Session.SelectedProject!.ProjectName));
+            user.Visitor.Until(() => user.Session.Saved is { Place: SavePlace.Backend, Busy: false });
+            Assert.True(user.Session.SelectedProject is { Id: > 0, ProjectName: "Yeni Ev" });
         }
         else
         {
