@@ -260,7 +260,8 @@ public sealed partial class CatalogHandler
     /// <summary>The user wants this value: the product takes it at once, and the price counts along.</summary>
     IEnumerator Choose(PartProperty property, GetProductPropertySelectionList value, Action shown)
     {
-        if (holder is null || targetObject is null)
+        // The visit may end before all answers are there.
+        if (holder is not { } held || targetObject is null)
             yield break;
         touch.DeselectObject();
         changed = true;
@@ -297,11 +298,12 @@ public sealed partial class CatalogHandler
             shown();
         ShowRows();
         setPriceText();
+        var door = property.Id == ProductShape.Doors ? currentDoor : null;
         foreach (var other in dependent)
-            yield return Follow(other, code);
+            yield return Follow(other, code, held);
         // Doors that were just put on wear what was chosen for the ones before.
-        if (property.Id == ProductShape.Doors && currentDoor is { } door)
-            wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
+        if (door.Exists())
+            wishes.AddRange(Wishes([property.Part], item => item.IsIn(door), held));
         yield return ChosenMaterials.Put(wishes, SayLost);
         // The design may have been saved before all of it had arrived.
         bench.History.TellCompleted();
@@ -310,8 +312,12 @@ public sealed partial class CatalogHandler
     void SayLost() =>
         Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
 
-    List<ChosenMaterials.Wish> Wishes(IEnumerable<SceneObject> items, Predicate<SceneObject> replaces) =>
-        [.. items.SelectMany(item => (holder?.ChoicesOf(item) ?? []).Select(choice => new ChosenMaterials.Wish(item, choice, replaces)))];
+    List<ChosenMaterials.Wish> Wishes(IEnumerable<SceneObject> items, Predicate<SceneObject> replaces, CatalogSelection? held = null) =>
+        [
+            .. items.SelectMany(item =>
+                ((held ?? holder)?.ChoicesOf(item) ?? []).Select(choice => new ChosenMaterials.Wish(item, choice, replaces))
+            ),
+        ];
 
     /// <summary>All equal parts while they count as one.</summary>
     IEnumerable<SceneObject> Alike(SceneObject item)
@@ -367,16 +373,16 @@ public sealed partial class CatalogHandler
     }
 
     /// <summary>Another property has a new value: what does not go with it is taken back, and the row asks again.</summary>
-    IEnumerator Follow(PartProperty property, string first)
+    IEnumerator Follow(PartProperty property, string first, CatalogSelection held)
     {
-        if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice)
+        if (held.ChoiceOf(property.Part, property.Id) is not { SelectionValue: { Length: > 0 } value } choice)
             yield break;
         var reply = offered.Values(property.ProductId, property.Id, property.DependsOn, first);
         while (!reply.Done)
             yield return null;
         if (
             choice.SelectionValue != value
-            || holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue != first
+            || held.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue != first
             || OfferedChoices.ValuesIn(reply) is not { } offers
         )
             yield break;

@@ -33,7 +33,8 @@ sealed class OfferSearch
     {
         (this.offer, this.page) = (offer, page);
         var input = Ui.Input("SearchField", icon: "search").Says("Ürün adı veya koduyla ekle", "Add by name or code").Keep(out field);
-        input.Rect.Grow = 1;
+        // Before the gap that follows becomes wider, its words are read whole.
+        input.Rect.Grow = 10;
         input.Rect.MaxWidth = 420;
         field.Changed += _ =>
         {

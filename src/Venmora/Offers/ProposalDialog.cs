@@ -42,7 +42,11 @@ sealed class ProposalDialog
             Close,
             head,
             Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
-            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting) { Rect = { Height = 320 }, Children = { content } },
+            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting)
+            {
+                Rect = { MinHeight = 120, MaxHeight = 320 },
+                Children = { content },
+            },
             Ui.Gap(8),
             new SceneObject("Buttons", new Row { Spacing = 8 }).With(
                 Ui.Button("StoredPDF", "PDF", ButtonKind.Quiet, "document", () => offer.GetProposalPDF(open!.Id)).Keep(out document),

@@ -25,6 +25,13 @@ public sealed partial class AppBuilder
         Change();
     }
 
+    /// <param name="metres">The room's height once it is built from the plan.</param>
+    public void SetHeight(float metres)
+    {
+        Apartment.height = metres;
+        Change();
+    }
+
     public void CalculateArea(IReadOnlyList<Vector2> corners)
     {
         Area = Math.Abs(BuildInsideApp.Area(corners)) * 1e-4f;

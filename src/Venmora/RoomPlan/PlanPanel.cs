@@ -81,7 +81,7 @@ public sealed class PlanPanel : Component, ILateUpdate
         const float least = 150,
             most = 1000;
         if (Backend.Numbers.TryRead(text, out float centimetres) && centimetres is >= least and <= most)
-            plan.Apartment.height = centimetres / 100;
+            plan.SetHeight(centimetres / 100);
         else
             Object.World!.Interface.Toast(
                 Texts.Of(

@@ -53,6 +53,8 @@ public class PhotoTests
             side.LocalAngles = new Vector3(0, 90, 0);
             side.Need<MeshRenderer>().ShowsBackground = true;
             IsWhole(stage.Draw());
+            stage.Camera.BackgroundLines = 0.1f;
+            Assert.ThrowsAny<Exception>(() => IsWhole(stage.Draw()));
             IsWhole(stage.Camera.DrawToPicture(60, 60));
             stage.Camera.BackgroundPicture = null;
             Assert.True(stage.Draw().At(0.2f, 0.5f) is var (red, _, blue, _) && red > blue, "Without a photo there is a wall.");

@@ -494,6 +494,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         using var seller = new Seller(demo);
         var wardrobe = seller.Place(Article.Wardrobe200);
         seller.Configure(wardrobe);
+        // What it has by itself is noted when its properties have arrived.
+        seller.Visitor.Until(() => seller.Visitor.Words.Contains("Gövde rengi"));
         seller.Visitor.Click("İç donanım ekle");
         seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
         seller.Visitor.Click("Çekmece bloğu");
@@ -515,6 +517,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Room.Gui.Bench.Products.Delete(drawers);
         var twin = ProductTwin.Of(wardrobe);
         Assert.Equal([twin], twin.Need<CatalogSelection>().SelectionList.Select(list => list.selectionObject));
+    }
+
+    /// <summary>When the design was opened again, its mirrors had the colour of the doors before them.</summary>
+    [Fact]
+    public void Who_applies_mirrored_doors_at_once_does_not_keep_a_colour_that_they_do_not_come_in()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        seller.Configure(wardrobe);
+        seller.Visitor.Until(() => seller.Visitor.Words.Contains("Kapak rengi"));
+        string? Colour() => CatalogSelection.HolderOf(wardrobe)?.ChoiceOf(wardrobe, 23)?.SelectionValue;
+        seller.Visitor.Until(() => !string.IsNullOrEmpty(Colour()) && Network.UnderWay == 0);
+        demo.Server.Faults.Add(new Fault("CatalogPropertyDetailByProduct", FaultKind.Late));
+        seller.Choose("Kapak modeli", "Aynalı");
+        seller.Visitor.Click("Odaya uygula");
+        Assert.False(string.IsNullOrEmpty(Colour()));
+        seller.Visitor.LetAnswersCome();
+        seller.Visitor.Until(() => string.IsNullOrEmpty(Colour()));
     }
 
     [Fact]

@@ -110,7 +110,9 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         return
         [
             .. SavedRoomTests.Seen(user),
-            .. user.Products.Select(product => ($"{product.Name} costs {ProductPrice.Of(product).Amount}", Vector3.Zero)),
+            .. user
+                .Products.Select(product => ($"{product.Name} costs {ProductPrice.Of(product).Amount:0.##}", Vector3.Zero))
+                .OrderBy(price => price.Item1),
         ];
     }
 

@@ -249,10 +249,22 @@ public sealed class Camera : DrawnComponent
         return (new Vector2(0.5f) + at * part * new Vector2(1, -1), photo.Width * part.X / rect.Z);
     }
 
-    /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
+    /// <summary>
+    /// Draws what the camera sees now into a picture of its own, with the greatest care. The lines over a photo are for whoever fits it, and no
+    /// part of the picture.
+    /// </summary>
     public Texture DrawToPicture(int width, int height)
     {
         var drawer = Object.World?.Drawer ?? throw new InvalidOperationException($"{Object.Path} cannot draw: no window is open.");
-        return drawer.DrawToPicture(this, width, height);
+        var lines = BackgroundLines;
+        BackgroundLines = 0;
+        try
+        {
+            return drawer.DrawToPicture(this, width, height);
+        }
+        finally
+        {
+            BackgroundLines = lines;
+        }
     }
 }

@@ -32,8 +32,7 @@ public static partial class Numbers
     public static string Amount(decimal value, string? currency = null) => $"{value.ToString("N2", turkish)} {currency}".TrimEnd();
 
     /// <summary>
-    /// An amount that somebody has typed. Before exactly three digits a point or a comma groups thousands: neither "18.450" nor "18,450" is
-    /// a small amount.
+    /// An amount that somebody has typed. Before exactly three digits a point groups thousands: "18.450" is no small amount.
     /// </summary>
     public static bool TryReadAmount(string? text, out decimal value)
     {
@@ -53,7 +52,7 @@ public static partial class Numbers
     [GeneratedRegex(@"^[1-9]\d{0,2}(\.\d{3})+(,\d*)?$")]
     private static partial Regex ThousandsByPoint();
 
-    [GeneratedRegex(@"^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$")]
+    [GeneratedRegex(@"^[1-9]\d{0,2}(,\d{3})+(\.\d+|(?<=,\d{3},\d{3}))$")]
     private static partial Regex ThousandsByComma();
 
     [GeneratedRegex(@"^\d+([.,]\d*)?$")]

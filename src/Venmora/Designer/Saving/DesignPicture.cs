@@ -12,7 +12,13 @@ static class DesignPicture
     const float Shape = 16 / 9f,
         Margin = 1.06f;
 
-    public static Texture? Take(Camera camera, Appartment room) => camera.CopyPicture(PartWith(camera, room), Width);
+    public static Texture? Take(Camera camera, Appartment room)
+    {
+        var part = PartWith(camera, room);
+        var picture = camera.CopyPicture(part, Width);
+        // What is shown while a photo is being fitted has a grid over it.
+        return picture is not null && camera.BackgroundLines > 0 ? camera.DrawToPicture(picture.Width, picture.Height) : picture;
+    }
 
     static Vector4 PartWith(Camera camera, Appartment room)
     {

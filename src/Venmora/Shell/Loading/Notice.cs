@@ -9,10 +9,7 @@ public sealed class Notice(SceneObject list) : Component
     const double Slow = 8;
 
     public static SceneObject Make(string name, SceneObject list, out Notice notice) =>
-        new SceneObject(name, notice = new Notice(list), new Column { Align = Align.Centre, Justify = Align.Centre })
-        {
-            Rect = { Grow = 1 },
-        }.Hidden();
+        new SceneObject(name, notice = new Notice(list), new Middle()) { Rect = { Grow = 1 } }.Hidden();
 
     public void Say(string icon, string title, string line, SceneObject? action = null)
     {

@@ -76,8 +76,9 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             user.Session.BeginProject("Yeni Ev", "Deniz Kara", "", "deniz@kara.example", "");
             user.Gui.Saving.Save();
-            user.Visitor.Until(() => user.Session.Saved is { Place: SavePlace.Backend, Busy: false });
-            Assert.True(user.Session.SelectedProject is { Id: > 0, ProjectName: "Yeni Ev" });
+            // The first save may still be told.
+            user.Visitor.Until(() => user.Session.Saved.Place == SavePlace.Backend && user.Visitor.Sees("Tasarım kaydedildi."));
+            Assert.Equal("Yeni Ev", user.Session.SelectedProject!.ProjectName);
         }
         else
         {
@@ -488,6 +489,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             );
         }
         SaveAs($"ada{savedBefore}@kara.example", "İkinci Ev");
+        // A save that takes long gives way to the next one, and goes on after it.
+        user.Visitor.Until(() => user.Session.NamesOfUnsent().Length == 0);
         Assert.Equal(savedBefore ? 1 : 0, Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
         Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         // His own customer is nobody whom he has to be asked about, however the address is written.

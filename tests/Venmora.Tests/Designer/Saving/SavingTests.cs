@@ -82,6 +82,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         // A look at the plan changes nothing.
         user.Visitor.Click("Plan");
         Assert.True(user.Gui.Bench.Plan.Object.ShownInTree);
+        var height = user.World.All<TextInput>().Single(field => field.Object.Name == "Height");
+        var before = height.Text;
+        foreach (var (typed, isSaved) in ((string, bool)[])[("310", false), (before, true)])
+        {
+            user.World.Interface.Focus = height.Object;
+            height.SelectAll();
+            user.Visitor.Type(typed);
+            user.Visitor.Press(Key.Tab);
+            Assert.Equal((isSaved, !isSaved), (user.Visitor.Sees("Kaydedildi"), user.Visitor.Sees("Kaydedilmedi")));
+        }
         user.Visitor.Click("3B");
         Assert.False(user.Gui.Bench.Plan.Object.ShownInTree || user.Gui.Saving.Changed);
         // Escape asks all the same: one press too many would close the design. The way back does not, as nothing has changed.
