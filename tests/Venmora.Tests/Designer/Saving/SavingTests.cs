@@ -556,15 +556,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
     }
 
-    [Fact]
-    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    static void LeaveAndDelete(Furnisher user, int project)
     {
-        using var user = new Furnisher(demo);
-        var project = NewProject(user, "Silinen Ev");
-        user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
-        BeginSaving(user);
-        user.Visitor.UntilHeld();
         user.Gui.Leaving.Ask();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         user.Visitor.Click("Projelerim");
@@ -574,6 +567,18 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => !card.Exists());
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
+    }
+
+    [Fact]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Silinen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        LeaveAndDelete(user, project);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
         Assert.DoesNotContain(list.Result<List<ProjectSummary>>()!, known => known.ProjectName == "Silinen Ev");
@@ -596,15 +601,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
             BeginSaving(user);
             user.Visitor.Until(() => demo.Server.Faults.Held > i);
         }
-        user.Gui.Leaving.Ask();
-        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
-        user.Visitor.Click("Projelerim");
-        ProjectCard? card = null;
-        user.Visitor.Until(() => (card = user.World.All<ProjectCard>().FirstOrDefault(one => one.Project.Id == projects[1])) is not null);
-        PanelHandler.Current!.RemoveSelectedItem(card!);
-        user.Visitor.Until(() => !card.Exists());
-        user.Visitor.LetAnswersCome();
-        user.Visitor.Until(() => !user.Session.IsSaving);
+        LeaveAndDelete(user, projects[1]);
         Assert.Single(Ask(user, projects[0]).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
     }
 
