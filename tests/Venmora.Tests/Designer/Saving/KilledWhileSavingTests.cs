@@ -12,7 +12,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
 {
     readonly string device = Directory.CreateTempSubdirectory("venmora-").FullName;
 
-    public void Dispose() => Directory.Delete(device, recursive: true);
+    public void Dispose() => TestFolder.Remove(device);
 
     /// <summary>Saves as far as a request. What comes after it never happens.</summary>
     void SaveUntil(Furnisher user, string step, FaultKind kind)
