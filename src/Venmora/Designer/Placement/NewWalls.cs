@@ -104,9 +104,6 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             back >= 0
                 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
                 : bench.History.Collect(() => Rearrange(old));
-        // In a room that nobody has done anything in, there is nothing to go back to.
-        if (steps.Count == 0 && there.Count == 0 && takenDown.Count == 0 && !bench.History.CanUndo)
-            return;
         var command = new WallsCommand(this, old, now, Room.Recentred, [.. takenDown, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
