@@ -247,6 +247,8 @@ public sealed class SessionRoom(
 
     public void SaveChanges()
     {
+        // Half a plan is no room that could be saved.
+        bench.Plan.ReturnToOldRoom();
         if (saving.Changed || saving.PlanIsAhead)
             saving.Save();
     }

@@ -49,15 +49,16 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_nobody_has_saved_when_the_desktop_ends_waits_on_this_device(bool isSaving)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void What_nobody_has_saved_when_the_desktop_ends_waits_on_this_device(bool isSaving, bool isDrawing)
     {
         int project;
         using (var user = new Furnisher(demo, device: device))
         {
             user.Place(Article.Armchair, 1, 1);
-            project = NewProject(user, $"Kapanan Masaüstü {isSaving}");
+            project = NewProject(user, $"Kapanan Masaüstü {isSaving} {isDrawing}");
             if (isSaving)
             {
                 user.Place(Article.Armchair, -1, 1);
@@ -66,6 +67,8 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
                 user.Visitor.UntilHeld();
             }
             user.Place(Article.Pouf, -1, -1);
+            if (isDrawing)
+                user.Gui.Bench.Plan.StartNew();
             user.Session.KeepChanges();
             user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
         }
