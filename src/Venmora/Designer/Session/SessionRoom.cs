@@ -247,6 +247,7 @@ public sealed class SessionRoom(
 
     public void SaveChanges()
     {
+        bench.Modes.FinishStep();
         // Half a plan is no room that could be saved.
         bench.Plan.ReturnToOldRoom();
         if (saving.Changed || saving.PlanIsAhead)

@@ -1,6 +1,7 @@
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
+using Venmora.RoomPlan;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 using static Venmora.Tests.Designer.SavingTests;
@@ -83,6 +84,19 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void A_wall_that_nobody_has_let_go_when_the_desktop_ends_is_kept_too()
+    {
+        using var user = new Furnisher(demo, device: device);
+        NewProject(user, "Çekilen Duvar");
+        user.Gui.WallMoving.Toggle();
+        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
+        hand.Take(user.Room.GetWallByIndex(0), user.Room.GetWallByIndex(0).Position);
+        hand.Push(40);
+        user.Session.KeepChanges();
+        Assert.True(user.Session.IsKeeping);
     }
 
     [Fact]
