@@ -145,9 +145,9 @@ public sealed partial class Repository
     async Steps GoOnWithLeft()
     {
         save = left[0];
+        left.RemoveAt(0);
         await save.Bring();
         save.TellRest();
-        left.Remove(save);
     }
 
     /// <summary>Whether a designer has asked for a further save.</summary>
@@ -204,7 +204,7 @@ public sealed partial class Repository
             return;
         saving!.Stop();
         // A further save of the same design brings everything.
-        if (!save.IsOpen && !left.Contains(save))
+        if (!save.IsOpen)
             left.Add(save);
         saving = Run(SaveInTurn());
     }
