@@ -331,6 +331,25 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_lamp_stays_below_the_ceiling_however_it_leans_or_the_ceiling_comes_down()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var lamp = user.Place(Article.ThreeMoonsPendant, 0, 0);
+        user.Touch.Select(lamp);
+        float Below() => user.Room.Object.Position.Y + user.Room.height * 5 - lamp.Need<BoxCollider>().Bounds.Max.Y;
+        var hung = Below();
+        user.Gui.Steps.Lean();
+        Assert.Equal(hung, Below(), 3);
+        Assert.Null(user.Gui.Steps.Raise(185));
+        Assert.True(Below() > 0.2f, $"{Below()}");
+        user.Room.height = 2.3f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        Assert.Equal(0, Below(), 3);
+        user.Gui.Bench.History.Undo();
+        Assert.True(Below() > 0.2f, $"{Below()}");
+    }
+
+    [Fact]
     public void What_fell_with_a_wall_cabinet_comes_back_when_the_new_plan_is_taken_back()
     {
         using var user = new FurnishingTests.Furnisher(demo);

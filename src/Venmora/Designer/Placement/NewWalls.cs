@@ -237,24 +237,24 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         }
     }
 
-    /// <summary>What hung from the ceiling does so again.</summary>
+    /// <summary>What hung from the ceiling does so again, and nothing hangs above it.</summary>
     void FollowCeiling(float height)
     {
         var by = (Room.height - height) * RoomSpace.Metre;
         if (Math.Abs(by) < 1e-3f)
             return;
-        var ceiling = Room.Object.Position.Y + height * RoomSpace.Metre;
+        var ceiling = Room.Object.Position.Y + Room.height * RoomSpace.Metre;
         foreach (var product in Furniture.ToArray())
         {
-            if (
-                product.Get<OnWall>() is not null
-                || product.Get<BoxCollider>() is not { } box
-                || box.Bounds.Min.Y < Room.Object.Position.Y + 0.1f
-                || Math.Abs(box.Bounds.Max.Y - ceiling) > 0.15f
-            )
+            var way =
+                Standing.HangsFromCeiling(product, Room, height) ? by
+                : Standing.MeetsCeiling(product, Room) && !Standing.IsBorne(product) && product.Get<OnWall>() is null
+                    ? ceiling - product.Need<BoxCollider>().Bounds.Max.Y
+                : 0;
+            if (way == 0)
                 continue;
             var stood = Pose.Of(product);
-            product.Position += Vector3.UnitY * by;
+            product.Position += Vector3.UnitY * way;
             bench.Products.TellMoved(product, stood);
         }
     }
