@@ -15,7 +15,7 @@ public sealed class AnyOrderTests(DemoServer demo) : IClassFixture<DemoServer>, 
 
     static readonly string[] steps = ["UpdateRoomDesign", "GetRoomDesignList", "UpdateCustomerRoom", "AddDesignPreviewImage"];
 
-    public void Dispose() => Directory.Delete(device, recursive: true);
+    public void Dispose() => TestFolder.Remove(device);
 
     readonly record struct Look(int Products, int Height)
     {
@@ -36,7 +36,11 @@ public sealed class AnyOrderTests(DemoServer demo) : IClassFixture<DemoServer>, 
             Save(user);
             projects[1] = user.Session.SelectedProject!.Id;
             // How each has looked since it was saved last: a save that waits for its turn takes along what has come meanwhile.
-            List<Look>[] looks = [[Look.Of(user)], [Look.Of(user)]];
+            List<Look>[] looks =
+            [
+                [Look.Of(user)],
+                [Look.Of(user)],
+            ];
             var open = 1;
 
             void Reopen(int next)
