@@ -152,9 +152,9 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
             return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
-        // Who types "oven" is not looking for a woven basket.
+        // Who types "oven" is not looking for a woven basket, and who types "bed" rather for a bed than for a bedside table.
         if (found.Any(node => words.All(node.HasWord)))
-            return [.. found.OrderBy(node => !words.All(node.HasWord))];
+            return [.. found.OrderBy(node => !words.All(node.HasWord)).ThenBy(node => !words.All(node.HasWholeWord))];
         known.UnionWith(found);
         found.AddRange(
             Items(node =>
@@ -174,7 +174,10 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     bool HasWord(string[] forms) => forms.Any(form => Plain.Contains(' ' + form, StringComparison.Ordinal));
 
-    string Plain => field ??= ' ' + TextSearch.Plain(string.Join(' ', Texts));
+    bool HasWholeWord(string[] forms) =>
+        forms.Any(form => Plain.Contains($" {form} ", StringComparison.Ordinal) || Plain.Contains($" {form},", StringComparison.Ordinal));
+
+    string Plain => field ??= $" {TextSearch.Plain(string.Join(' ', Texts))} ";
 
     /// <summary>Everything without children; each node's last child comes first.</summary>
     public List<VenmoraTreeNode> getAllItems() => Items(_ => true);

@@ -69,6 +69,9 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["Built-in oven", "Woven basket"], root.Find("oven").Select(node => node.ID));
         foreach (var slip in (string[])["bakset", "wooven bascket"])
             Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
+        foreach (var name in (string[])["Double bed, oak", "Bedside table"])
+            bath.Add(Item(name, name: name));
+        Assert.Equal(["Double bed, oak", "Bedside table"], root.Find("bed").Select(node => node.ID));
     }
 
     [Fact]
