@@ -342,11 +342,16 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(hung, Below(), 3);
         Assert.Null(user.Gui.Steps.Raise(185));
         Assert.True(Below() > 0.2f, $"{Below()}");
+        for (var turns = 0; turns < 3; turns++)
+        {
+            user.Gui.Steps.Lean();
+            Assert.True(Below() > 0, $"{Below()} after {turns}");
+        }
         user.Room.height = 2.3f;
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();
         Assert.Equal(0, Below(), 3);
         user.Gui.Bench.History.Undo();
-        Assert.True(Below() > 0.2f, $"{Below()}");
+        Assert.True(Below() > 0, $"{Below()}");
     }
 
     [Fact]
