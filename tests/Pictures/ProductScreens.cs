@@ -17,7 +17,7 @@ static class ProductScreens
         new("products-filter", app => Open(app, scene =>
             {
                 var tones = scene.Page.Object.All<FiltrationProperties>().First();
-                tones.Filter(tones.Group.Options.First(option => option.Key == "Açık ahşap"));
+                tones.Filter(tones.Group.Options.First());
                 tones.OpenCloseScrollView();
             })),
         new("products-arabic", app => Open(app, scene => scene.OpenMaterialPanel("11"), language: "AR")),
@@ -60,7 +60,7 @@ static class ProductScreens
         new("closeup-arabic", app => Closeup(app, Article.WalnutPanel, language: "AR")),
     ];
 
-    static IEnumerator Closeup(App app, string code, bool signedIn = false, string language = "TR", Action<ProductScene>? then = null)
+    static IEnumerator Closeup(App app, string code, bool signedIn = false, string? language = null, Action<ProductScene>? then = null)
     {
         yield return Open(
             app,
@@ -73,9 +73,9 @@ static class ProductScreens
         then?.Invoke(app.World.Find<ProductScene>("Canvas")!);
     }
 
-    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false, string language = "TR")
+    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false, string? language = null)
     {
-        Translation.Choose(language);
+        Translation.Choose(language ?? Texts.Language);
         app.World.OpenScene(SceneNames.Catalogue);
         yield return null;
         yield return null;

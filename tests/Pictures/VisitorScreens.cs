@@ -14,7 +14,7 @@ static class VisitorScreens
 {
     public static readonly Screen[] All =
     [
-        new("news", app => News(app, "TR")),
+        new("news", app => News(app, Texts.Language)),
         new("news-arabic", app => News(app, "AR")),
         new("web-page", WebPage),
         new("site-sign-in", app => SiteAccount(app, KVLStates.LoginChallenge)),
@@ -47,7 +47,7 @@ static class VisitorScreens
     static IEnumerator News(App app, string language)
     {
         yield return Arrive(app);
-        Translation.Choose(language);
+        Translation.Choose(language ?? Texts.Language);
         for (var i = 0; i < 60; i++)
             yield return null;
         app.World.Find<ScrollView>("Canvas/HomePanel/Pages/Home")!.Offset = 500;
@@ -87,10 +87,10 @@ static class VisitorScreens
             yield return null;
     }
 
-    static IEnumerator Showrooms(App app, string language = "TR")
+    static IEnumerator Showrooms(App app, string? language = null)
     {
         yield return Arrive(app);
-        Translation.Choose(language);
+        Translation.Choose(language ?? Texts.Language);
         MainScript.mainScriptInstance!.OpenImgMapSceneList();
         while (app.World.Find("Showroom") is null)
             yield return null;
@@ -109,14 +109,13 @@ static class VisitorScreens
 
     static IEnumerator Arrive(App app)
     {
-        Translation.Choose("TR");
         app.World.OpenScene(SceneNames.Catalogue);
         yield return null;
         yield return null;
         MainScript.mainScriptInstance!.GuestEntry();
     }
 
-    static IEnumerator Touch(App app, string room, int thing, Action<SceneUserInterface> then, string language = "TR")
+    static IEnumerator Touch(App app, string room, int thing, Action<SceneUserInterface> then, string? language = null)
     {
         yield return Enter(app, room, language: language);
         yield return null;
@@ -131,7 +130,7 @@ static class VisitorScreens
         Action<SceneUserInterface> then,
         string user = "",
         string password = "",
-        string language = "TR"
+        string? language = null
     )
     {
         yield return Enter(app, "salon_kiyi", user, password, language);
@@ -142,10 +141,10 @@ static class VisitorScreens
         then(SceneUserInterface.Instance());
     }
 
-    static IEnumerator Enter(App app, string room, string user = "", string password = "", string language = "TR")
+    static IEnumerator Enter(App app, string room, string user = "", string password = "", string? language = null)
     {
         yield return Arrive(app);
-        Translation.Choose(language);
+        Translation.Choose(language ?? Texts.Language);
         if (user.Length > 0)
         {
             var form = MainScript.mainScriptInstance!.SignInPanel.SignIn;

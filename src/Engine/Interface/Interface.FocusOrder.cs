@@ -11,7 +11,18 @@ public sealed partial class Interface
         if (stops.Count == 0)
             return;
         var at = focus is null ? -1 : stops.IndexOf(focus);
+        if (at < 0)
+            stops = NearLastFocus(stops);
         FocusByKey(stops[at < 0 ? (back ? stops.Count - 1 : 0) : (at + (back ? stops.Count - 1 : 1)) % stops.Count]);
+    }
+
+    /// <summary>Those in the smallest part around what had the keyboard last that still has any; else all.</summary>
+    List<SceneObject> NearLastFocus(List<SceneObject> stops)
+    {
+        foreach (var around in aroundFocus)
+            if (stops.FindAll(stop => LiesIn(stop, around)) is { Count: > 0 } near)
+                return near;
+        return stops;
     }
 
     /// <summary>The nearest control that lies below another one, from where their lines begin.</summary>

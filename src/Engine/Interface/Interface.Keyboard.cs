@@ -3,6 +3,9 @@ namespace Engine;
 public sealed partial class Interface
 {
     readonly List<(ClosesOnEscape Item, SceneObject? FocusBefore)> open = [];
+
+    /// <summary>What the element that had the keyboard last lies in, from the inside: Tab goes on there when it is gone.</summary>
+    readonly List<SceneObject> aroundFocus = [];
     SceneObject? focus;
     Key? confirmedWith;
     int confirmations;
@@ -24,6 +27,12 @@ public sealed partial class Interface
             var old = focus;
             focus = value;
             HasMoved();
+            if (value is not null)
+            {
+                aroundFocus.Clear();
+                for (var around = value.Parent; around is { HasRect: true }; around = around.Parent)
+                    aroundFocus.Add(around);
+            }
             if (old.Exists())
                 Tell(old, false);
             if (focus == value && value is not null)
@@ -71,6 +80,7 @@ public sealed partial class Interface
                 return;
             }
         Focus = null;
+        aroundFocus.Clear();
     }
 
     internal void Opened(ClosesOnEscape item)
@@ -131,6 +141,8 @@ public sealed partial class Interface
         // An element that was hidden or switched off gives the keyboard back.
         if (focus is not null && (!focus.ShownInTree || Focusable(focus) is null))
             Focus = null;
+        if (aroundFocus is [.., var page] && !page.Exists())
+            aroundFocus.Clear();
         world.Input.Typing = FocusedAs<ITextTarget>() is not null;
         UpdateTip();
         DrawIfDue();

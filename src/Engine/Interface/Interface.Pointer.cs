@@ -111,6 +111,7 @@ public sealed partial class Interface
         {
             ShowsFocus = false;
             Focus = pressedBefore = null;
+            aroundFocus.Clear();
             return;
         }
         times = quick && pressedBefore == below ? times + 1 : 1;

@@ -302,9 +302,7 @@ public sealed partial class OfferSystem : Component
             row.Destroy();
         sheets.Clear();
         opened = null;
-        ShowDiscount();
-        ShowSelection();
-        Change();
+        ShowCurrency(currency);
     }
 
     public void ClearAllLists()

@@ -44,7 +44,12 @@ sealed class ProposalDialog
             Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
             new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting)
             {
-                Rect = { MinHeight = 120, MaxHeight = 320 },
+                Rect =
+                {
+                    MinHeight = 120,
+                    MaxHeight = 320,
+                    Yields = true,
+                },
                 Children = { content },
             },
             Ui.Gap(8),

@@ -33,7 +33,8 @@ public sealed class PlanPaper : Graphic, IPointer, IShowsCursor
     {
         painter.Rectangle(0, 0, size.X, size.Y, 0, ground);
         var step = Step * View.Scale < Closest ? 2 * Step : Step;
-        Lines(painter, size, step, faint);
+        if (step * View.Scale >= Closest)
+            Lines(painter, size, step, faint);
         Lines(painter, size, StrongStep, strong);
     }
 

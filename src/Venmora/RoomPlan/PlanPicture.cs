@@ -8,7 +8,7 @@ namespace Venmora.RoomPlan;
 /// The plan as it stands on the paper: floor, walls, corners and what they measure. Its shapes are worked out when the plan has changed,
 /// and drawn as often as somebody asks.
 /// </summary>
-public sealed partial class PlanPicture : Graphic
+public sealed partial class PlanPicture : Graphic, IMarks
 {
     /// <summary>Centimetres that a wall is thick on the paper, and units of the interface below which it never goes.</summary>
     const float Thickness = 10,
@@ -201,6 +201,13 @@ public sealed partial class PlanPicture : Graphic
                 },
                 ink
             );
+    }
+
+    /// <summary>The handle has to stay in reach.</summary>
+    void IMarks.AddMarks(List<Box> marks)
+    {
+        if (!Plan.building && Plan.Chosen is { } wall)
+            marks.Add(Box.Of(View.ToPaper((wall.position + wall.nextPoint) / 2) - new Vector2(Handle), new Vector2(2 * Handle)));
     }
 
     /// <summary>The round handle that moves the chosen wall, with arrows that say where to.</summary>

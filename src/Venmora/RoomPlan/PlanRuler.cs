@@ -59,8 +59,11 @@ public sealed class PlanRuler : Graphic
     void Scale(Painter painter, float zero, float length)
     {
         var unit = Plan.View.Scale;
-        var words = 50 * unit < 40 ? 100 : 50;
-        for (var value = MathF.Ceiling((Width - zero) / unit / 10) * 10; zero + value * unit < length; value += 10)
+        var words = 50;
+        while (words * unit < 40)
+            words *= 2;
+        var step = 10 * unit < 4 ? 50 : 10;
+        for (var value = MathF.Ceiling((Width - zero) / unit / step) * step; zero + value * unit < length; value += step)
         {
             var at = MathF.Round(zero + value * unit);
             var strong = value % words == 0;

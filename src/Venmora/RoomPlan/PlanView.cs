@@ -8,8 +8,16 @@ namespace Venmora.RoomPlan;
 /// </summary>
 public sealed class PlanView
 {
+    /// <summary>What wheel, fingers and buttons reach.</summary>
     public const float Smallest = 0.4f,
         Largest = 1.5f;
+
+    /// <summary>A large plan is shown whole in a small window all the same.</summary>
+    const float SmallestWhole = 0.1f;
+
+    /// <summary>For the lengths and the tools around the plan; where there is little room, just what they need.</summary>
+    static readonly Insets usual = (108, 95),
+        close = new(104, 44, 44, 100);
 
     float scale = 1;
     Vector2 size;
@@ -79,21 +87,24 @@ public sealed class PlanView
     {
         shown = null;
         var held = ToPlan(around);
-        scale = Math.Clamp(to, Smallest, Largest);
+        scale = Math.Clamp(to, Math.Min(scale, Smallest), Largest);
         Origin = Whole(Origin + around - ToPaper(held));
     }
 
-    /// <summary>
-    /// Shows everything between two points, if the smallest scale allows it, with room around for the lengths and the tools.
-    /// </summary>
+    /// <summary>Shows everything between two points.</summary>
     public void Fit(Vector2 least, Vector2 most)
     {
         shown = (least, most);
-        var room = Size - new Vector2(Covered.Across, Covered.Down) - new Vector2(216, 190);
         var size = Vector2.Max(most - least, new Vector2(1));
-        scale = Math.Clamp(Math.Min(room.X / size.X, room.Y / size.Y), Smallest, Largest);
+        var (edges, wanted) = (usual, Largest);
+        if (Within(usual) < Smallest)
+            (edges, wanted) = (close, Smallest);
+        scale = Math.Clamp(Within(edges), SmallestWhole, wanted);
         var centre = (least + most) / 2;
-        Origin = Whole(new Vector2(-centre.X, centre.Y) * scale);
+        Origin = Whole(new Vector2(-centre.X, centre.Y) * scale + new Vector2(edges.Left - edges.Right, edges.Top - edges.Bottom) / 2);
+
+        float Within(Insets free) =>
+            Math.Min((Size.X - Covered.Across - free.Across) / size.X, (Size.Y - Covered.Down - free.Down) / size.Y);
     }
 
     // Lines of the paper lie on whole units, where they are sharp.

@@ -94,7 +94,12 @@ public sealed class SharingPanel : Component
                 }
             )
             {
-                Rect = { Height = 270 },
+                Rect =
+                {
+                    Height = 270,
+                    MinHeight = 120,
+                    Yields = true,
+                },
             },
             Ui.Gap(8),
             FormPanel.Buttons(

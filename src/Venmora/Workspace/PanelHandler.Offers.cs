@@ -92,7 +92,16 @@ public sealed partial class PanelHandler
             CloseOfferPanel,
             Engine.Ui.Label("Title", Texts.Of("Seçili odalar", "Selected rooms"), TextStyle.Title),
             Engine.Ui.Gap(4),
-            new SceneObject("OfferList", new ScrollView { KeepsBarFree = true }) { Rect = { Height = 360 }, Children = { content } },
+            new SceneObject("OfferList", new ScrollView { KeepsBarFree = true })
+            {
+                Rect =
+                {
+                    Height = 360,
+                    MinHeight = 120,
+                    Yields = true,
+                },
+                Children = { content },
+            },
             Engine.Ui.Line(),
             Engine.Ui.Row(
                 "Total",

@@ -14,7 +14,7 @@ static class ShowcasePanel
             CardLook.Page,
             new Grid
             {
-                SmallestCell = 260,
+                SmallestCell = 236,
                 Spacing = 20,
                 RowSpacing = 24,
                 MostColumns = 4,

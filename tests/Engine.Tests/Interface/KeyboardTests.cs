@@ -48,6 +48,22 @@ public class KeyboardTests : InterfaceUser
     }
 
     [Fact]
+    public void Tab_goes_on_where_the_pressed_button_was()
+    {
+        var list = Engine.Ui.Column("List", 4, Button("B"), Button("C"));
+        var details = Engine.Ui.Column("Details", 4, Button("D"), Button("E")).Hidden();
+        Show(Engine.Ui.Column("Page", 4, Button("A"), Engine.Ui.Column("Drawer", 4, list, details), Button("F")));
+        list.Children[1].Need<Button>().Clicked += () => (list.Shown, details.Shown) = (false, true);
+        Keys(Key.Tab, Key.Tab, Key.Tab, Key.Space);
+        Keys(Key.Tab, Key.Space);
+        Assert.Equal("CD", pressed);
+        // Who clicks beside everything begins anew.
+        Click(900, 600);
+        Keys(Key.Tab, Key.Space);
+        Assert.Equal("CDA", pressed);
+    }
+
+    [Fact]
     public void Letters_reach_the_field_that_was_clicked_in_the_same_frame_but_not_the_space_that_opened_it()
     {
         var field = Engine.Ui.Input("Search");
@@ -209,5 +225,17 @@ public class KeyboardTests : InterfaceUser
         Assert.Same(item, Ui.Focus);
         Keys(Key.Up);
         Assert.Equal([1, 3, 2], changes);
+    }
+
+    [Theory]
+    [InlineData(-1, "Ankara")]
+    [InlineData(1, "Isparta")]
+    public void In_a_drop_down_opened_with_the_mouse_the_first_arrow_goes_on_from_what_is_marked(int chosen, string next)
+    {
+        var menu = new Dropdown { Options = ["Ankara", "İstanbul", "Isparta", "İzmir"], Value = chosen };
+        Click(Show(new SceneObject("City", menu)));
+        Assert.True(menu.IsOpen);
+        Keys(Key.Down, Key.Enter);
+        Assert.Equal(next, menu.Caption);
     }
 }

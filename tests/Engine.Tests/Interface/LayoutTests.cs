@@ -54,6 +54,24 @@ public class LayoutTests : InterfaceUser
         Assert.Equal(expected[0], row.Children[1].Rect.Corner.X);
     }
 
+    /// <summary>Lists of one, two and five cards that are at least 100 wide, 20 apart.</summary>
+    [Theory]
+    [InlineData(600, 104, 228, 600)]
+    [InlineData(330, 155, 330, 330)]
+    [InlineData(90, 90, 90, 90)]
+    public void Lists_side_by_side_share_their_columns(float width, float one, float two, float five)
+    {
+        var lists = new SceneObject("Lists", new SharedColumns { SmallestColumn = 100, Spacing = 20 })
+        {
+            Rect = { Width = width, Height = 400 },
+        };
+        foreach (var cards in (int[])[1, 2, 5])
+            lists.Children.Add(Part(0, width: cards * 120 - 20));
+        Show(lists);
+        Assert.Equal([one, two, five], lists.Children.Select(list => list.Rect.Size.X));
+        Assert.All(lists.Children, list => Assert.InRange(list.Rect.Corner.X + list.Rect.Size.X, 0, width));
+    }
+
     [Theory, InlineData(300, 150, 100), InlineData(200, 100, 100)]
     public void What_yields_gives_way_first_and_takes_no_free_room(float width, float yielding, float other)
     {

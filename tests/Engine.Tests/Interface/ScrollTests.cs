@@ -48,6 +48,25 @@ public class ScrollTests : InterfaceUser
         Assert.Equal(farthest, view.Farthest);
     }
 
+    /// <summary>The list stands between 100 pixels of something else and 36 of buttons; edges and spaces take 64.</summary>
+    [Theory]
+    [InlineData(700, 300, 0)]
+    [InlineData(400, 168, 0)]
+    [InlineData(300, 120, 52)]
+    public void In_a_low_window_a_dialogs_list_gives_way_then_all_but_its_buttons_scrolls(float window, float list, float farthest)
+    {
+        Show(new SceneObject("Behind"));
+        var rows = List(20, 40, out _);
+        (rows.Rect.MaxHeight, rows.Rect.MinHeight, rows.Rect.Yields) = (300, 120, true);
+        var buttons = Engine.Ui.Row("Buttons", 8, Engine.Ui.Button("Yes", "Yes", height: 36));
+        var dialog = Ui.Dialog("Dialog", 400, () => { }, new SceneObject("Form") { Rect = { Height = 100 } }, rows, buttons);
+        world.WindowSize = new Vector2(1000, window);
+        Frame();
+        Assert.Equal((list, farthest), (rows.Rect.Size.Y, dialog.All<ScrollView>().First().Farthest));
+        var (corner, size) = Ui.PlaceOf(buttons);
+        Assert.InRange(corner.Y + size.Y, 0, window - 40);
+    }
+
     [Fact]
     public void The_wheel_scrolls_and_what_is_out_of_sight_is_not_hit()
     {

@@ -262,6 +262,16 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_card_in_the_users_hand_stays_when_another_tab_gets_its_contents()
+    {
+        using var user = new Furnisher(demo);
+        var card = CardOf(user, user.Gui.Library.Objects, "Lokum puf");
+        user.Gui.Library.Textures.FreeFilter();
+        user.Visitor.Frames(2);
+        Assert.True(card.Exists());
+    }
+
+    [Fact]
     public void A_sofa_offers_its_own_fabrics_until_the_filter_is_taken_off()
     {
         using var user = new Furnisher(demo);

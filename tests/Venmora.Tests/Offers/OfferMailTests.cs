@@ -169,7 +169,7 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         void SendAndClose(FaultKind trouble)
         {
             demo.Server.Faults.Add(new Fault("standart.txt", trouble));
-            visitor.Ui.Click(visitor.World.Find("MailPanel")!.Child("Panel/Content/Buttons/Send")!);
+            visitor.Ui.Click(visitor.World.Find("MailPanel")!.Child("Panel/Foot/Buttons/Send")!);
             visitor.World.Close();
         }
         SendAndClose(FaultKind.Fails);

@@ -549,6 +549,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
         Assert.Equal([(1, 1500m, 1200m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
+        // Whoever has only looked at it is asked nothing.
+        offer.AskClose();
+        Assert.False(offer.offerPanelGO.Shown);
     }
 
     [Fact]

@@ -65,6 +65,21 @@ public class OfferTotalsTests
         );
     }
 
+    /// <param name="typed">The discount that somebody has typed before the price came.</param>
+    [Theory]
+    [InlineData(null, 800)]
+    [InlineData(5, 950)]
+    public void A_price_that_comes_late_is_no_dearer_for_a_discount_that_was_agreed_on_before(int? typed, decimal paid)
+    {
+        var (row, now, earlier) = (Line(null), Line(1000, sale: 800), Line(1000, discount: 10));
+        row.TakeAgreed(earlier);
+        if (typed is { } percent)
+            row.Reduce(percent);
+        now.TakeAgreed(earlier);
+        row.TakeNews(now);
+        Assert.Equal(paid, row.TotalPrice);
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(33.33, true)]

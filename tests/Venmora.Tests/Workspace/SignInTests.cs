@@ -113,6 +113,9 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         var user = visitor.Find<TextInput>("SignInForm/UserNameField/UserName");
         Assert.True(user.Wrong);
         Assert.Equal(user.Object, visitor.Ui.Focus);
+        Translation.Choose("EN");
+        visitor.Frames(2);
+        Assert.False(user.Wrong || visitor.Sees("Kullanıcı adı ya da şifre hatalı"));
     }
 
     [Fact]

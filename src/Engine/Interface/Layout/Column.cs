@@ -52,13 +52,13 @@ public sealed class Column : Group
         foreach (var child in Placed)
         {
             var wanted = child.WantedHeight(WidthOf(child, room));
-            // Only what grows can be lower than its content: it is made to be cut or scrolled.
             parts[i++] = new Part
             {
                 Size = wanted,
-                Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted,
+                Least = wanted - SlackOf(child, wanted),
                 Most = child.MaxHeight ?? float.MaxValue,
                 Grow = child.Grow,
+                Yields = child.Yields,
             };
         }
         var free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), size.Y - Padding.Down - Math.Max(0, count - 1) * Spacing));
@@ -88,6 +88,20 @@ public sealed class Column : Group
         ArrayPool<Part>.Shared.Return(parts);
         Object.Rect.InOrder = count == Object.Children.Count && Spacing >= 0;
     }
+
+    /// <summary>How much lower than it wants to be the column can become.</summary>
+    internal float Slack(float width)
+    {
+        var slack = 0f;
+        foreach (var child in Placed)
+            if (child.Yields)
+                slack += SlackOf(child, child.WantedHeight(WidthOf(child, width - Padding.Across)));
+        return slack;
+    }
+
+    /// <summary>Only what grows or yields can be lower than its content: it is made to be cut or scrolled.</summary>
+    static float SlackOf(LayoutRect child, float wanted) =>
+        child.Yields || child.Grow > 0 && child.Height is null ? Math.Max(0, wanted - child.MinHeight) : 0;
 
     float WidthOf(LayoutRect child, float room) =>
         align == Align.Stretch && child.Width is null ? Math.Min(room, child.MaxWidth ?? room) : Math.Min(room, child.WantedWidth());

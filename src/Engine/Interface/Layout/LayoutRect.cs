@@ -137,7 +137,9 @@ public sealed partial class LayoutRect
         set => Set(ref firm, value);
     }
 
-    /// <summary>Whether the element becomes narrower before the others in its row do, as what grows does.</summary>
+    /// <summary>
+    /// Whether the element becomes narrower before the others in its row do, as what grows does; in a column: lower, down to its least height.
+    /// </summary>
     public bool Yields
     {
         get => yields;

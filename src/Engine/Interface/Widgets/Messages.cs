@@ -171,8 +171,12 @@ public static class Messages
     /// <summary>A panel in the middle of the window; what lies behind cannot be reached until it is closed.</summary>
     public static SceneObject Dialog(this Interface ui, string name, float width, Action close, params ReadOnlySpan<SceneObject> children)
     {
-        // What does not fit into a low window is scrolled.
-        var content = new SceneObject("Content", new Column { Padding = 24, Spacing = 8 }).With(children);
+        // What does not fit into a low window is scrolled, but for the row of buttons at the end.
+        var foot = children is [.., var last] && last.Get<Row>() is not null ? last : null;
+        var content = new SceneObject("Content", new Column { Padding = new Insets(24, 12, 24, foot is null ? 12 : 4), Spacing = 8 }).With(
+            foot is null ? children : children[..^1]
+        );
+        // The scroll bar keeps clear of the round corners.
         var panel = new SceneObject(
             "Panel",
             new Image
@@ -182,11 +186,16 @@ public static class Messages
                 Elevation = 3,
                 Catches = true,
             },
-            new ScrollView()
+            new Column { Padding = (0, 12) }
         )
         {
-            Children = { content },
+            Children =
+            {
+                new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Yields = true }, Children = { content } },
+            },
         };
+        if (foot is not null)
+            panel.Children.Add(new SceneObject("Foot", new Column { Padding = new Insets(24, 4, 24, 12) }).With(foot));
         panel.Rect.Width = width;
         var dialog = new SceneObject(
             name,

@@ -112,18 +112,25 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         content.Rect.Pivot = new Vector2(0, 1);
         if (placed is { } before && content.Rect.Position != before)
             offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
-        (contentLength, viewLength) = Horizontal ? (content.Rect.WantedWidth(), size.X) : (content.Rect.WantedHeight(size.X), size.Y);
+        (contentLength, viewLength) = Horizontal ? (content.Rect.WantedWidth(), size.X) : (HeightOf(content, size), size.Y);
         var width = Horizontal ? Math.Max(size.X, contentLength) : size.X;
         if (KeepsBarFree && Farthest > 0)
         {
             width -= BarRoom;
-            contentLength = content.Rect.WantedHeight(width);
+            contentLength = HeightOf(content, size with { X = width });
         }
         var height = Horizontal ? size.Y : Math.Max(size.Y, contentLength);
         if (!dragging && speed == 0 && offset > Farthest)
             offset = Farthest;
         content.Rect.Place(Horizontal ? -offset : 0, Horizontal ? 0 : -offset, width, height, size, mirrored);
         placed = content.Rect.Position;
+    }
+
+    /// <summary>What yields in the content becomes lower before anything has to be scrolled.</summary>
+    static float HeightOf(SceneObject content, Vector2 room)
+    {
+        var wanted = content.Rect.WantedHeight(room.X);
+        return wanted > room.Y && content.Get<Column>() is { } column ? Math.Max(room.Y, wanted - column.Slack(room.X)) : wanted;
     }
 
     /// <summary>Scrolls so far that an element of the content can be seen.</summary>

@@ -35,7 +35,7 @@ public sealed class ContentCreator(ScrollView view) : Component
     /// <summary>Adds a grid below what is there.</summary>
     /// <param name="share">The pictures' height as a part of their width.</param>
     /// <param name="wider">How much wider than others these cards are.</param>
-    /// <param name="among">Small grids can stand side by side in here, each as wide as its cards.</param>
+    /// <param name="among">Small grids can stand side by side in here, in the same columns.</param>
     public SceneObject Add<T>(
         string title,
         IReadOnlyCollection<T> items,
@@ -62,7 +62,7 @@ public sealed class ContentCreator(ScrollView view) : Component
         var section = new SceneObject("Section", new Column { Spacing = 12 });
         if (among is not null)
         {
-            grid.Need<Grid>().CellWidth = CellSize.X;
+            grid.Need<Grid>().MostColumns = items.Count;
             section.Rect.Width = items.Count * (CellSize.X + CellSpace.X) - CellSpace.X;
         }
         // Above a single card there is little room.

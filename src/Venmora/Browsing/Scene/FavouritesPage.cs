@@ -40,7 +40,10 @@ public sealed class FavouritesPage
             SayNone();
             return;
         }
-        var lists = new SceneObject("Lists", new Flow { Spacing = page.Content.CellSpace.X });
+        var lists = new SceneObject(
+            "Lists",
+            new SharedColumns { SmallestColumn = page.Content.CellSize.X, Spacing = page.Content.CellSpace.X }
+        );
         page.Content.Object.Children.Add(lists);
         foreach (var series in products.GroupBy(product => ProductManagement.FindParentCategory(product) ?? ProductManagement.Collection))
             new MaterialDetailProperties(scene) { productList = [.. series], isFavorite = true }.Show(

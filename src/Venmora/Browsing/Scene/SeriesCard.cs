@@ -9,7 +9,7 @@ static class SeriesCard
 {
     /// <summary>The picture's height as a part of its width, and how much wider than a product's tile it is.</summary>
     public const float Share = 0.5625f,
-        Wider = 1.6f;
+        Wider = 1.4f;
 
     public static SceneObject Make(ProductCategory series, int products, ProductScene scene)
     {

@@ -126,7 +126,8 @@ public sealed partial class FileBrowser
         if (first == firstShown && !force)
             return;
         firstShown = first;
-        var last = Math.Min(first + (int)(ViewPortHeight / RowHeight) + 1, ItemNum - 1);
+        // As many as the list can ever show: it grows with the window.
+        var last = Math.Min(first + (int)(ListHeight / RowHeight) + 1, ItemNum - 1);
         foreach (var id in itemMap.Keys.Where(id => id < first || id > last).ToArray())
             RemoveItem(id);
         for (var id = Math.Max(0, first); id <= last; id++)

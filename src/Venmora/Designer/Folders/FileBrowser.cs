@@ -11,8 +11,7 @@ public sealed partial class FileBrowser : Component, IUpdate
 {
     const float Width = 720,
         ListHeight = 324,
-        LeastListHeight = 120,
-        Around = 316;
+        LeastListHeight = 120;
 
     SceneObject? dialog,
         alert;
@@ -85,7 +84,7 @@ public sealed partial class FileBrowser : Component, IUpdate
             }
         )
         {
-            Rect = { Height = Math.Clamp(Object.World!.Interface.Size.Y - Around, LeastListHeight, ListHeight), Grow = 1 },
+            Rect = { Grow = 1 },
             Children =
             {
                 new SceneObject("List", new ScrollView()) { Children = { content } }
@@ -94,8 +93,17 @@ public sealed partial class FileBrowser : Component, IUpdate
                 nothing,
             },
         };
-        var places = new SceneObject("Places", new Row { Spacing = 12, Align = Align.Stretch }) { Children = { marks, frame } };
-        dialog = Object.World.Interface.Dialog(
+        var places = new SceneObject("Places", new Row { Spacing = 12, Align = Align.Stretch })
+        {
+            Rect =
+            {
+                Height = ListHeight,
+                MinHeight = LeastListHeight,
+                Yields = true,
+            },
+            Children = { marks, frame },
+        };
+        dialog = Object.World!.Interface.Dialog(
             "FileBrowser",
             Width,
             Close,

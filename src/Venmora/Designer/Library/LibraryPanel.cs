@@ -10,12 +10,14 @@ namespace Venmora.Designer;
 public sealed class LibraryPanel : Component
 {
     /// <summary>Where the user is in one of the trees.</summary>
-    sealed class Place(LibraryTree tree)
+    sealed class Place(LibraryTree tree, Action<Place> changed)
     {
         public readonly LibraryTree Tree = tree;
         public readonly Dictionary<string, float> Offsets = [];
         public VenmoraTreeNode Node = new("");
         public string Search = "";
+
+        public void TellChange() => changed(this);
     }
 
     readonly LibraryList list = new();
@@ -64,7 +66,7 @@ public sealed class LibraryPanel : Component
             .Says(tree.Turkish, tree.English);
         tab.Need<Toggle>().Group = tabs.Need<ToggleGroup>();
         tabs.Children.Add(tab);
-        places.Add(new Place(tree));
+        places.Add(new Place(tree, Refresh));
         if (tree.Filters is { } narrowing)
             filters.Children.Add(narrowing);
     }
@@ -108,7 +110,7 @@ public sealed class LibraryPanel : Component
         session = Repository.Current;
         session.LibraryChanged += FollowTrees;
         foreach (var place in places)
-            place.Tree.Changed += Refresh;
+            place.Tree.Changed += place.TellChange;
         Translation.Changed += Refresh;
         FollowTrees();
     }
@@ -118,7 +120,7 @@ public sealed class LibraryPanel : Component
         if (session is not null)
             session.LibraryChanged -= FollowTrees;
         foreach (var place in places)
-            place.Tree.Changed -= Refresh;
+            place.Tree.Changed -= place.TellChange;
         Translation.Changed -= Refresh;
     }
 
@@ -237,6 +239,15 @@ public sealed class LibraryPanel : Component
             return root;
         var above = SameIn(root, old.Parent);
         return above.FirstOrDefault(node => node.ID == old.ID) ?? above;
+    }
+
+    /// <summary>What arrives for another tab leaves the cards alone: the user may have one in his hand.</summary>
+    void Refresh(Place changed)
+    {
+        if (changed == open || list.Cards.Count == 0)
+            Refresh();
+        else if (open.Tree.Page is null)
+            ShowElsewhere(open.Tree.Contents(open.Node, open.Search).Count);
     }
 
     void Refresh()

@@ -42,7 +42,8 @@ public sealed class ProductDetails : Component
             12,
             new SceneObject("Price", new Flow { Spacing = 6 }).With(
                 Ui.Label("ObjectPrice", "", TextStyle.Title.Amount).Keep(out price),
-                Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Keep(out unit),
+                // So high, it stands on the price's base line.
+                Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Sized(height: 33).Keep(out unit),
                 ListPrice.Make("ListPrice", out listPrice)
             ),
             sizeRows

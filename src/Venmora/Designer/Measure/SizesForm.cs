@@ -85,7 +85,7 @@ public sealed class SizesForm : Component
                 Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room"),
             },
         };
-        var view = new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } };
+        var view = new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { content } };
         _ = new SceneObject(
             name,
             this,

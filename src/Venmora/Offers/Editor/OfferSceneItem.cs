@@ -13,8 +13,8 @@ public sealed class OfferSceneItem : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
-    /// <summary>The typed discount; absent while nobody has typed one.</summary>
-    decimal? discount;
+    /// <summary>Somebody has typed the discount here; otherwise it was agreed on before, if there is one.</summary>
+    bool isReduced;
 
     public bool IsOnSale => special is not null;
 
@@ -66,7 +66,7 @@ public sealed class OfferSceneItem : Component
     public decimal? Price { get; private set; }
 
     /// <summary>The typed discount in percent.</summary>
-    public decimal Discount => discount ?? 0;
+    public decimal Discount { get; private set; }
 
     /// <summary>What one costs after the discount. Only whole lines are rounded.</summary>
     public decimal SalesPrice => special ?? (Price ?? 0) * (100 - Discount) / 100;
@@ -111,7 +111,7 @@ public sealed class OfferSceneItem : Component
             special = stored.SalesPrice;
             return this;
         }
-        discount =
+        Discount =
             stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
         // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would
         // show it.
@@ -121,7 +121,7 @@ public sealed class OfferSceneItem : Component
             && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
         if (!isSpecial && TotalPrice == stored.TotalPrice)
             return this;
-        (discount, special) = (null, stored.SalesPrice);
+        (Discount, special) = (0, stored.SalesPrice);
         // Others may have stored less of the unit price than the total was made of.
         if (TotalPrice != stored.TotalPrice && Quantity > 0)
             special = stored.TotalPrice / Quantity;
@@ -151,7 +151,7 @@ public sealed class OfferSceneItem : Component
         if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier))
             Cost(price);
         if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100))
-            Reduce(earlier.Discount);
+            (Discount, special) = (earlier.Discount, null);
     }
 
     /// <summary>Takes over what is known of the product by now. What somebody has typed holds.</summary>
@@ -160,9 +160,10 @@ public sealed class OfferSceneItem : Component
         (ProductId, Name, Description, Sizes) = (now.ProductId, now.Name, now.Description, now.Sizes);
         if (!IsPriced)
             (Price, special, IsPriced, CurrencyCode) = (now.Price, now.special, now.IsPriced, now.CurrencyCode);
-        discount ??= now.discount;
-        if (discount is not null)
+        if (isReduced)
             special = null;
+        else
+            Discount = now.Discount;
     }
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
@@ -178,7 +179,7 @@ public sealed class OfferSceneItem : Component
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
     public void Cost(decimal price) => (Price, special, IsPriced) = (ToCent(price), null, true);
 
-    public void Reduce(decimal percent) => (discount, special) = (ToCent(percent), null);
+    public void Reduce(decimal percent) => (Discount, special, isReduced) = (ToCent(percent), null, true);
 
     public ProposalItem ToRecord() =>
         new()

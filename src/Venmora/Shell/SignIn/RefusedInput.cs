@@ -12,6 +12,8 @@ static class RefusedInput
             return;
         field.Error = why;
         input.Wrong = true;
+        if (input.Object.Get<InOneLanguage>() is null)
+            input.Object.Add(new InOneLanguage());
         var ui = input.Object.World!.Interface;
         if (ui.Focus?.Get<TextInput>() is not { Wrong: true })
             ui.Focus = input.Object;
@@ -35,4 +37,14 @@ static class RefusedInput
     }
 
     static Field? FieldOf(TextInput input) => input.Object.Parent?.Get<Field>();
+
+    /// <summary>A complaint goes with the language that it was made in.</summary>
+    sealed class InOneLanguage : Component
+    {
+        protected override void OnEnabled() => Translation.Changed += Forget;
+
+        protected override void OnDisabled() => Translation.Changed -= Forget;
+
+        void Forget() => Object.Need<TextInput>().Accept();
+    }
 }

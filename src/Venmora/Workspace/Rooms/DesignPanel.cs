@@ -26,7 +26,7 @@ static class DesignPanel
         var head = Ui.Row(
             "DesignHead",
             12,
-            Ui.Flow("SelectedRoom", 10, name, details).Sized(grow: 1),
+            new SceneObject("SelectedRoom", new Flow { Spacing = 10, LineSpacing = -4 }).With(name, details).Sized(grow: 1),
             DownloadNote.Make(),
             panels.NewDesignButton = Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel)
                 .Says("Yeni tasarım", "New design")

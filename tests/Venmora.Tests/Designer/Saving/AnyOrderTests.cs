@@ -15,7 +15,7 @@ public sealed class AnyOrderTests(DemoServer demo) : IClassFixture<DemoServer>, 
 
     static readonly string[] steps = ["UpdateRoomDesign", "GetRoomDesignList", "UpdateCustomerRoom", "AddDesignPreviewImage"];
 
-    public void Dispose() => Directory.Delete(device, recursive: true);
+    public void Dispose() => TestFolder.Remove(device);
 
     readonly record struct Look(int Products, int Height)
     {
