@@ -19,23 +19,36 @@ static class ConfiguratorScreens
         new("configurator-kitchen", app => Open(app, Article.KitchenSet, null)),
         new("configurator-unit", Unit),
         new("configurator-fitting", Fitting),
+        new("configurator-closed", Closed),
         new("configurator-door", app => Open(app, Article.FlushDoor, "Menteşe yönü")),
     ];
 
     /// <summary>An open wardrobe with a block of drawers that was just added.</summary>
     static IEnumerator Fitting(App app)
     {
-        yield return Open(app, Article.Wardrobe200, null);
+        yield return Fit(app, Article.Wardrobe200, Article.DrawerBlock, Article.InnerShelf);
+        CatalogHandler.instance!.Canvas.Tree().First(item => item.Name == "aksesuarMeasuresToggle").Need<Toggle>().On = true;
+    }
+
+    /// <summary>What stands behind the doors must not show on them.</summary>
+    static IEnumerator Closed(App app)
+    {
+        yield return Fit(app, Article.Wardrobe150, Article.InnerShelf, Article.DrawerBlock);
+        CatalogHandler.instance!.HideDoor();
+    }
+
+    static IEnumerator Fit(App app, string wardrobe, params string[] fittings)
+    {
+        yield return Open(app, wardrobe, null);
         var configurator = CatalogHandler.instance!;
         configurator.HideDoor();
         var node = Repository.Current.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!;
-        foreach (var code in (string[])[Article.DrawerBlock, Article.InnerShelf])
+        foreach (var code in fittings)
         {
             configurator.InstantiateInnerObject(node.findNode(code)!);
             while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code)
                 yield return null;
         }
-        configurator.Canvas.Tree().First(item => item.Name == "aksesuarMeasuresToggle").Need<Toggle>().On = true;
     }
 
     /// <summary>One unit of a kitchen, with the whole kitchen in sight.</summary>

@@ -191,7 +191,7 @@ public sealed partial class SceneDrawer
             sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * irradiance.Sun,
             shadow.SoftEdge
         );
-        frame.VolumeCorner = new Vector4(irradiance.Corner, 0.7f);
+        frame.VolumeCorner = new Vector4(irradiance.Corner, irradiance.StepOff);
         frame.VolumeSize = new Vector4(Vector3.One / irradiance.Size, SunShadow.Soft);
         frame.Fill = new Vector4(
             sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity,

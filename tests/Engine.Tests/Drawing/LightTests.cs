@@ -125,6 +125,43 @@ public class LightTests
             Assert.InRange(picture.Light(corner + 0.0125f, corner + 0.0125f), shade - 15, shade + 15);
         });
 
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    [InlineData(1)]
+    public void What_stands_in_a_cupboard_does_not_show_on_its_closed_door(float away) =>
+        Stage.Act(stage =>
+        {
+            // On a stage so large that its light is only known at points far apart.
+            Floor(stage, new Vector3(50, 0, 0)).LocalScale = new Vector3(6.5f);
+            (stage.Camera.Object.LocalPosition, stage.Camera.Object.LocalAngles) = (new Vector3(0, 5, -20), Vector3.Zero);
+            void Board(Vector3 min, Vector3 size)
+            {
+                var board = stage.Add(box, grey, min + new Vector3(0, 0, away));
+                board.LocalScale = size;
+            }
+            const float thick = 0.13f;
+            Board(new(-5, 0, 0), new(10, 10, thick));
+            Board(new(-5, 0, 4), new(10, 10, thick));
+            Board(new(-5, 10, 0), new(10, thick, 4));
+            Board(new(-5, 0, 0), new(thick, 10, 4));
+            Board(new(5, 0, 0), new(thick, 10, 4));
+            // Drawers behind the right half.
+            Board(new(0, 1, 0.3f), new(4.8f, 8, 3));
+            var picture = stage.Draw();
+            Assert.InRange(picture.Light(0.3f, 0.5f), picture.Light(0.7f, 0.5f) - 8, picture.Light(0.7f, 0.5f) + 8);
+        });
+
+    /// <summary>One unit along each axis.</summary>
+    static readonly Mesh box = new()
+    {
+        Positions = [.. Enumerable.Range(0, 8).Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2))],
+        Parts =
+        [
+            [0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5, 0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3],
+        ],
+    };
+
     [Fact]
     public void Lamps_light_what_is_near_while_they_are_on() =>
         Stage.Act(stage =>

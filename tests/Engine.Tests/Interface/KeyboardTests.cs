@@ -226,4 +226,16 @@ public class KeyboardTests : InterfaceUser
         Keys(Key.Up);
         Assert.Equal([1, 3, 2], changes);
     }
+
+    [Theory]
+    [InlineData(-1, "Ankara")]
+    [InlineData(1, "Isparta")]
+    public void In_a_drop_down_opened_with_the_mouse_the_first_arrow_goes_on_from_what_is_marked(int chosen, string next)
+    {
+        var menu = new Dropdown { Options = ["Ankara", "İstanbul", "Isparta", "İzmir"], Value = chosen };
+        Click(Show(new SceneObject("City", menu)));
+        Assert.True(menu.IsOpen);
+        Keys(Key.Down, Key.Enter);
+        Assert.Equal(next, menu.Caption);
+    }
 }

@@ -297,10 +297,6 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (plan, history) = (user.Gui.Bench.Plan, user.Gui.Bench.History);
-        user.Place(Article.Sofa, 0, 1.5f);
-        user.Touch.DeselectObject();
-        user.Visitor.Frames(2);
-        var (seen, steps) = (SavedRoomTests.Seen(user), history.Done.Count());
         void Draw(float from, float width)
         {
             plan.StartNew();
@@ -309,6 +305,14 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
             plan.UpdateWallsOn3DScene();
             user.Visitor.Frames(20);
         }
+        // Nothing else has been done in the room.
+        Draw(0, 8);
+        history.Undo();
+        Assert.Equal(6, user.Room.Corners[1].X - user.Room.Corners[0].X, 3);
+        user.Place(Article.Sofa, 0, 1.5f);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        var (seen, steps) = (SavedRoomTests.Seen(user), history.Done.Count());
         Draw(0, 5);
         user.Place(Article.DoubleWindow, 0, 0);
         // The same room at another place is no step, and loses nothing.
@@ -324,6 +328,25 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
             history.Undo();
         user.Visitor.Frames(20);
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+    }
+
+    [Fact]
+    public void A_lamp_stays_below_the_ceiling_however_it_leans_or_the_ceiling_comes_down()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var lamp = user.Place(Article.ThreeMoonsPendant, 0, 0);
+        user.Touch.Select(lamp);
+        float Below() => user.Room.Object.Position.Y + user.Room.height * 5 - lamp.Need<BoxCollider>().Bounds.Max.Y;
+        var hung = Below();
+        user.Gui.Steps.Lean();
+        Assert.Equal(hung, Below(), 3);
+        Assert.Null(user.Gui.Steps.Raise(185));
+        Assert.True(Below() > 0.2f, $"{Below()}");
+        user.Room.height = 2.3f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        Assert.Equal(0, Below(), 3);
+        user.Gui.Bench.History.Undo();
+        Assert.True(Below() > 0.2f, $"{Below()}");
     }
 
     [Fact]

@@ -65,6 +65,12 @@ sealed class IrradianceVolume : IDisposable
     /// <summary>Counts the times that the light has changed.</summary>
     public int Version { get; private set; }
 
+    /// <summary>
+    /// So far before a surface its light is read: nearer, the darkness or the things inside a cupboard would show on its doors. Large scenes
+    /// have larger cells.
+    /// </summary>
+    public float StepOff => MathF.Max(0.7f, Size.X / spread.Width * 0.93f);
+
     /// <summary>Where the room can best be looked at from.</summary>
     public Vector3 Middle { get; private set; }
 
@@ -300,7 +306,7 @@ sealed class IrradianceVolume : IDisposable
         var (width, height, depth, colours, ways) = spread;
         var limit = new Vector3(width - 1, height - 1, depth - 1);
         var at = Vector3.Clamp(
-            (place + normal * 0.7f - Corner) / Size * new Vector3(width, height, depth) - new Vector3(0.5f),
+            (place + normal * StepOff - Corner) / Size * new Vector3(width, height, depth) - new Vector3(0.5f),
             Vector3.Zero,
             limit
         );

@@ -62,6 +62,14 @@ static class LightSpread
 
         /// <summary>Has the light from its neighbours, being blind itself.</summary>
         public bool Told;
+
+        /// <summary>Whether something stands between it and the next one along each axis.</summary>
+        public (bool X, bool Y, bool Z) Shut;
+
+        public readonly bool IsShut(int axis) =>
+            axis == 0 ? Shut.X
+            : axis == 1 ? Shut.Y
+            : Shut.Z;
     }
 
     public static Result Find(LitSpace space, Lighting lighting, CancellationToken stop)
@@ -205,6 +213,11 @@ static class LightSpread
             Way = from / count * against,
             // Inside a wall or a cupboard there is nothing to learn about the room.
             Blind = behind > count / 4 || space.IsHidden(place),
+            Shut = (
+                space.IsFilled(place + Vector3.UnitX * space.Cube),
+                space.IsFilled(place + Vector3.UnitY * space.Cube),
+                space.IsFilled(place + Vector3.UnitZ * space.Cube)
+            ),
         };
     }
 
@@ -258,7 +271,8 @@ static class LightSpread
     }
 
     /// <summary>
-    /// Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing, the other counts for both.
+    /// Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing or stands behind a door, the other
+    /// counts for both.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Soften(Point[] points, Point[] before, int width, int height, int depth)
@@ -272,7 +286,8 @@ static class LightSpread
             for (var i = 0; i < points.Length; i++)
             {
                 var at = i / step % size;
-                var (down, up) = (at > 0 && !before[i - step].Blind, at < size - 1 && !before[i + step].Blind);
+                var down = at > 0 && !before[i - step].Blind && !before[i - step].IsShut(axis);
+                var up = at < size - 1 && !before[i + step].Blind && !before[i].IsShut(axis);
                 if (before[i].Blind || !down && !up)
                     continue;
                 ref readonly var low = ref before[down ? i - step : i + step];

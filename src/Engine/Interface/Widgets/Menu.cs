@@ -205,6 +205,7 @@ sealed class MenuRow : Control, ITextTarget, ISetsInk
         : item.Chosen ? Palette.Accent
         : null;
     public string Text => item.Text;
+    public bool IsChosen => item.Chosen;
 
     protected override void OnPointer(PointerEvent happened)
     {
@@ -240,6 +241,9 @@ sealed class MenuKeys : Component, IKeys
             return false;
         var ui = Object.World!.Interface;
         var at = rows.FindIndex(ui.HasFocus);
+        // Opened with the mouse, a menu marks no line that one could go on from, unless a choice holds.
+        if (at >= 0 && !ui.ShowsFocus && !rows[at].Need<MenuRow>().IsChosen)
+            at = -1;
         var to = key switch
         {
             Key.Down => at + 1 < rows.Count ? at + 1 : 0,

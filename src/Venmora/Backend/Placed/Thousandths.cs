@@ -16,5 +16,8 @@ static class Thousandths
         return (int)(MathF.Abs(scaled - whole) <= MathF.Abs(whole) * 5e-7f ? whole : scaled);
     }
 
+    /// <summary>What is left of a place when it comes back.</summary>
+    public static Vector3 Of(Vector3 place) => ToVector(From(place.X), From(place.Y), From(place.Z));
+
     public static Vector3 ToVector(int x, int y, int z) => new(x / Precision, y / Precision, z / Precision);
 }

@@ -42,6 +42,6 @@ static class ChoicePrices
         if (OfferedChoices.ValuesIn(reply) is not { } offers)
             return;
         var found = offers.Find(offer => offer.SelectionValue == choice.SelectionValue);
-        choice.price = (decimal?)found?.PriceCalcualtionValue ?? (found is null ? choice.price : null) ?? 0;
+        choice.price = (found is null ? choice.price : (decimal?)found.PriceCalcualtionValue) ?? 0;
     }
 }

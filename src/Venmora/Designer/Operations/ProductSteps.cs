@@ -70,7 +70,9 @@ public sealed class ProductSteps
         KeepFoot(product, () => ProductSize.Set(product, width, height, depth));
         if (held is { } way)
             product.Position += way * (end - End(way));
-        return box.Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
+        return box.Bounds.Max.Y <= Ceiling + 0.01f
+            && box.Bounds.Size.Y <= bench.Room.height * RoomSpace.Metre + 0.01f
+            && Standing.KeepOffWalls(product);
     }
 
     float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;
@@ -255,14 +257,18 @@ public sealed class ProductSteps
         return group.Fits(product);
     }
 
-    /// <summary>What leans stands on its lowest edge, whichever that is afterwards.</summary>
-    static void KeepFoot(SceneObject product, Action change)
+    /// <summary>
+    /// What leans stands on its lowest edge, whichever that is afterwards, and what hangs from the ceiling goes on doing so.
+    /// </summary>
+    void KeepFoot(SceneObject product, Action change)
     {
         var box = product.Get<BoxCollider>();
-        var foot = box?.Bounds.Min.Y ?? 0;
+        var hangs = Standing.HangsFromCeiling(product, bench.Room, bench.Room.height);
+        float Held() => (hangs ? box?.Bounds.Max.Y : box?.Bounds.Min.Y) ?? 0;
+        var before = Held();
         change();
-        if (box is not null && foot - box.Bounds.Min.Y is var sunk && Math.Abs(sunk) > 1e-4f)
-            product.Position += Vector3.UnitY * sunk;
+        if (before - Held() is var off && Math.Abs(off) > 1e-4f)
+            product.Position += Vector3.UnitY * off;
     }
 }
 

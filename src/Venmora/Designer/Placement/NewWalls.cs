@@ -104,9 +104,6 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             back >= 0
                 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
                 : bench.History.Collect(() => Rearrange(old));
-        // In a room that nobody has done anything in, there is nothing to go back to.
-        if (steps.Count == 0 && there.Count == 0 && takenDown.Count == 0 && !bench.History.CanUndo)
-            return;
         var command = new WallsCommand(this, old, now, Room.Recentred, [.. takenDown, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
@@ -240,24 +237,24 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         }
     }
 
-    /// <summary>What hung from the ceiling does so again.</summary>
+    /// <summary>What hung from the ceiling does so again, and nothing hangs above it.</summary>
     void FollowCeiling(float height)
     {
         var by = (Room.height - height) * RoomSpace.Metre;
         if (Math.Abs(by) < 1e-3f)
             return;
-        var ceiling = Room.Object.Position.Y + height * RoomSpace.Metre;
+        var ceiling = Room.Object.Position.Y + Room.height * RoomSpace.Metre;
         foreach (var product in Furniture.ToArray())
         {
-            if (
-                product.Get<OnWall>() is not null
-                || product.Get<BoxCollider>() is not { } box
-                || box.Bounds.Min.Y < Room.Object.Position.Y + 0.1f
-                || Math.Abs(box.Bounds.Max.Y - ceiling) > 0.15f
-            )
+            var way =
+                Standing.HangsFromCeiling(product, Room, height) ? by
+                : Standing.MeetsCeiling(product, Room) && !Standing.IsBorne(product) && product.Get<OnWall>() is null
+                    ? ceiling - product.Need<BoxCollider>().Bounds.Max.Y
+                : 0;
+            if (way == 0)
                 continue;
             var stood = Pose.Of(product);
-            product.Position += Vector3.UnitY * by;
+            product.Position += Vector3.UnitY * way;
             bench.Products.TellMoved(product, stood);
         }
     }

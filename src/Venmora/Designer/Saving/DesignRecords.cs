@@ -69,7 +69,8 @@ static class DesignRecords
         objects.AddRange(left.Keys.Select(item => Record(item, null)));
         FloorRecords.Write(room, design, objects);
         design.CustomerRoomProducts = objects;
-        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(Extns.xz)])), 2);
+        // Of the corners as they are stored: when the design is opened, another area means that another design has moved the walls.
+        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(corner => Thousandths.Of(corner).xz())])), 2);
         if (!design.TryGetArea(out var before) || area != MathF.Round(before, 2))
             design.SetArea(area);
     }

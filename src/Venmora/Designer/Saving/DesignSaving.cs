@@ -120,7 +120,11 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>A save would write what is stored already.</summary>
     bool IsAsStored()
     {
-        if (session is not { SelectedRoom: { CustomerRoomWalls: { } walls } room, SelectedDesign: { } stored })
+        // While a new plan is drawn no room stands.
+        if (
+            bench.Room.walls3D is null
+            || session is not { SelectedRoom: { CustomerRoomWalls: { } walls } room, SelectedDesign: { } stored }
+        )
             return false;
         var design = stored.Twin();
         DesignRecords.Write(bench.Room, design);

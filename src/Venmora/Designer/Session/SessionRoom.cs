@@ -247,6 +247,9 @@ public sealed class SessionRoom(
 
     public void SaveChanges()
     {
+        bench.Modes.FinishStep();
+        // Half a plan is no room that could be saved.
+        bench.Plan.ReturnToOldRoom();
         if (saving.Changed || saving.PlanIsAhead)
             saving.Save();
     }

@@ -145,9 +145,9 @@ public sealed partial class Repository
     async Steps GoOnWithLeft()
     {
         save = left[0];
+        left.RemoveAt(0);
         await save.Bring();
         save.TellRest();
-        left.Remove(save);
     }
 
     /// <summary>Whether a designer has asked for a further save.</summary>
@@ -204,7 +204,7 @@ public sealed partial class Repository
             return;
         saving!.Stop();
         // A further save of the same design brings everything.
-        if (!save.IsOpen && !left.Contains(save))
+        if (!save.IsOpen)
             left.Add(save);
         saving = Run(SaveInTurn());
     }
@@ -241,6 +241,8 @@ public sealed partial class Repository
             return;
         saving!.Stop();
         Saved = Saved with { Busy = false };
+        if (left.Count > 0)
+            saving = Run(SaveInTurn());
     }
 
     /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>

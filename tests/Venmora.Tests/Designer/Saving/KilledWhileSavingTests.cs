@@ -1,6 +1,7 @@
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
+using Venmora.RoomPlan;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 using static Venmora.Tests.Designer.SavingTests;
@@ -49,15 +50,16 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_nobody_has_saved_when_the_desktop_ends_waits_on_this_device(bool isSaving)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void What_nobody_has_saved_when_the_desktop_ends_waits_on_this_device(bool isSaving, bool isDrawing)
     {
         int project;
         using (var user = new Furnisher(demo, device: device))
         {
             user.Place(Article.Armchair, 1, 1);
-            project = NewProject(user, $"Kapanan Masaüstü {isSaving}");
+            project = NewProject(user, $"Kapanan Masaüstü {isSaving} {isDrawing}");
             if (isSaving)
             {
                 user.Place(Article.Armchair, -1, 1);
@@ -66,6 +68,8 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
                 user.Visitor.UntilHeld();
             }
             user.Place(Article.Pouf, -1, -1);
+            if (isDrawing)
+                user.Gui.Bench.Plan.StartNew();
             user.Session.KeepChanges();
             user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
         }
@@ -80,6 +84,19 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void A_wall_that_nobody_has_let_go_when_the_desktop_ends_is_kept_too()
+    {
+        using var user = new Furnisher(demo, device: device);
+        NewProject(user, "Çekilen Duvar");
+        user.Gui.WallMoving.Toggle();
+        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
+        hand.Take(user.Room.GetWallByIndex(0), user.Room.GetWallByIndex(0).Position);
+        hand.Push(40);
+        user.Session.KeepChanges();
+        Assert.True(user.Session.IsKeeping);
     }
 
     [Fact]

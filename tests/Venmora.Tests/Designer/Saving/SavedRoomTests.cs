@@ -451,6 +451,20 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_large_room_whose_corners_lie_between_millimetres_is_the_same_when_it_is_opened()
+    {
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(20.0009f, 0, 0), new(20.0009f, 0, 20.0009f), new(0, 0, 20.0009f)]);
+        var chair = user.Place(Article.Armchair, 0, 0);
+        var box = chair.Need<BoxCollider>();
+        user.Visitor.Until(() => chair.Need<ObjectProperties>().positioned);
+        chair.Position += Vector3.UnitX * (user.Room.wallsGO!.PointToWorld(new(20.0009f, 0, 0)).X - box.Bounds.Max.X + 0.003f);
+        var before = chair.Position;
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        Assert.True(Vector3.Distance(before, user.Products.Single().Position) < 0.01f, $"{before}, {user.Products.Single().Position}");
+    }
+
+    [Fact]
     public void Cabinets_make_room_for_each_other_when_another_design_has_made_their_wall_shorter()
     {
         using var user = new Furnisher(demo);

@@ -181,6 +181,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_price_that_arrives_while_a_new_plan_is_drawn_does_not_build_the_old_room()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Yeniden Çizilen");
+        user.Gui.Bench.Plan.StartNew();
+        user.Gui.Bench.History.TellCompleted();
+        Assert.Null(user.Room.walls3D);
+    }
+
+    [Fact]
     public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
     {
         using var user = new Furnisher(demo);
@@ -546,15 +556,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
     }
 
-    [Fact]
-    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    static void LeaveAndDelete(Furnisher user, int project)
     {
-        using var user = new Furnisher(demo);
-        var project = NewProject(user, "Silinen Ev");
-        user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
-        BeginSaving(user);
-        user.Visitor.UntilHeld();
         user.Gui.Leaving.Ask();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         user.Visitor.Click("Projelerim");
@@ -564,9 +567,42 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => !card.Exists());
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
+    }
+
+    [Fact]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Silinen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        LeaveAndDelete(user, project);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
         Assert.DoesNotContain(list.Result<List<ProjectSummary>>()!, known => known.ProjectName == "Silinen Ev");
+    }
+
+    [Fact]
+    public void A_design_that_gave_way_to_a_further_one_is_sent_also_when_that_one_is_deleted()
+    {
+        using var user = new Furnisher(demo);
+        int[] projects = [NewProject(user, "Bekletilen Ev"), 0];
+        user.Session.BeginProject("Kısa Ömürlü Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        projects[1] = user.Session.SelectedProject!.Id;
+        foreach (var (i, project) in projects.Index())
+        {
+            Open(user, project);
+            UntilOpen(user);
+            user.Place(Article.Armchair, 1, 1);
+            demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
+            BeginSaving(user);
+            user.Visitor.Until(() => demo.Server.Faults.Held > i);
+        }
+        LeaveAndDelete(user, projects[1]);
+        Assert.Single(Ask(user, projects[0]).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
     }
 
     [Fact]
