@@ -101,6 +101,9 @@ public sealed partial class PanelHandler
                 NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."), aboutType: true);
                 return;
             }
+            // Whoever takes the suggested name away and types none gets it all the same, in his own language.
+            if (name.Length == 0)
+                name = NewRoom.Type.selectedText;
             if (!CheckRoomDescriptionBeforeCreateRoom(name, type))
             {
                 NewRoom.Say(

@@ -130,14 +130,6 @@ public sealed class OpeningViewTests : IDisposable
         designer.Plan.EditAppartment();
         designer.Plan.CreateApp();
         designer.Frames(3);
-        SceneObject Put(Vector3 size, Vector3 at) =>
-            designer.World.Add(
-                new SceneObject("Cabinet", new ObjectProperties(), new BoxCollider { Size = size * RoomSpace.Metre })
-                {
-                    Tag = PlacedProducts.Tag,
-                    Position = designer.Room.Object.Position + (at + new Vector3(0, size.Y / 2, 0)) * RoomSpace.Metre,
-                }
-            );
         for (var x = -1; x < 2; x++)
             Put(new(0.8f, 0.9f, 0.6f), new(x, 0, 1.2f));
         var wardrobe = Put(new(1.5f, 2.2f, 0.6f), new(0, 0, -1.2f));
@@ -151,6 +143,33 @@ public sealed class OpeningViewTests : IDisposable
         designer.Frames(2);
         Assert.True(Camera.Main.Object.Position.Z > wardrobe.Position.Z);
     }
+
+    [Fact]
+    public void A_long_kitchen_behind_the_viewer_does_not_push_him_into_the_sofa()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(5.5f, 0, 0), new(5.5f, 0, 3), new(0, 0, 3)];
+        designer.Plan.EditAppartment();
+        designer.Plan.CreateApp();
+        designer.Frames(3);
+        Put(new(4, 2.2f, 0.6f), new(0.75f, 0, -1.2f));
+        Put(new(1.5f, 2.2f, 0.6f), new(-2, 0, 1.2f));
+        var sofa = Put(new(2.3f, 0.8f, 1), new(0, 0, 0.1f)).Need<BoxCollider>().Bounds;
+        designer.Gui.Views.ShowUsual();
+        designer.Gui.Bench.Orbit.Arrive();
+        designer.Frames(2);
+        Assert.False(IsCovered(sofa.Min));
+        Assert.False(IsCovered(sofa.Max));
+    }
+
+    /// <summary>A cabinet of a size in metres, on the floor beside the room's middle.</summary>
+    SceneObject Put(Vector3 size, Vector3 at) =>
+        designer.World.Add(
+            new SceneObject("Cabinet", new ObjectProperties(), new BoxCollider { Size = size * RoomSpace.Metre })
+            {
+                Tag = PlacedProducts.Tag,
+                Position = designer.Room.Object.Position + (at + new Vector3(0, size.Y / 2, 0)) * RoomSpace.Metre,
+            }
+        );
 
     /// <summary>
     /// Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.

@@ -86,6 +86,29 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Kara Evi", Shown.First().Title);
     }
 
+    [Fact]
+    public void A_room_without_a_typed_name_is_called_what_it_is_and_only_once()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        FillProjectForm(visitor, "Adsız odalar");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        void AddNameless()
+        {
+            visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 3;
+            visitor.Frames(2);
+            visitor.Find<TextInput>("AddNewRoomDescription").Text = "";
+            PanelHandler.Current!.RoomCreate();
+        }
+        visitor.Click("Oda ekle");
+        AddNameless();
+        visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
+        Assert.Equal("Yatak odası", Repository.Current.SelectedRoom!.Description);
+        PanelHandler.Current!.NewRoom.Open();
+        AddNameless();
+        Assert.True(visitor.Sees("Projede bu türde ve adda bir oda var."));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

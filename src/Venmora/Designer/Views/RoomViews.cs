@@ -194,15 +194,16 @@ public sealed class RoomViews
     }
 
     /// <summary>Whoever would look at the back of a wardrobe stands before it.</summary>
-    /// <returns>The share of the distance that is left; nothing when he would leave half of the room behind him.</returns>
+    /// <returns>The share of the distance that is left; nothing when he would leave most of the room behind or beside him.</returns>
     float? StepPast(Vector2 aim, float distance, float reach)
     {
         const float much = 0.25f,
+            least = 0.35f,
             before = 0.1f * RoomSpace.Metre;
         var left = distance;
         while (tall.FindIndex(Covers) is >= 0 and var found)
             left = aim.Y - tall[found].Far.Y - before;
-        return left > 0 ? left / distance : null;
+        return left > least * distance ? left / distance : null;
 
         // As a share of the picture's width.
         bool Covers((Vector2 Near, Vector2 Far) piece)
