@@ -56,11 +56,12 @@ public sealed partial class OfferSystem
 
     /// <summary>
     /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it. What somebody has
-    /// hidden to see what is behind it is sold all the same.
+    /// hidden to see what is behind it is sold all the same, but not what is still looking for a place.
     /// </summary>
     static IEnumerable<ObjectProperties> Sold() =>
         from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
-        where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } && product.Parent?.Nearest<ObjectProperties>() is null
+        where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } own && (product.Shown || own.positioned)
+        where product.Parent?.Nearest<ObjectProperties>() is null
         from part in ProductPrice.PartsOf(product)
         let record = part.Need<ObjectProperties>()
         where record.teklifeDahilEdilecekMi || part.Parent?.Get<ObjectProperties>() is { GroupedObject: true }

@@ -42,7 +42,7 @@ sealed class ProposalDialog
             Close,
             head,
             Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
-            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting)
+            new SceneObject("List", new ScrollView { KeepsBarFree = true, Overhang = 4 }, waiting)
             {
                 Rect =
                 {

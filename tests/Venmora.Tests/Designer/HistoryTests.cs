@@ -331,22 +331,29 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_lamp_stays_below_the_ceiling_however_it_leans_or_the_ceiling_comes_down()
+    public void A_lamp_stays_below_the_ceiling_however_it_grows_or_leans_or_the_ceiling_comes_down()
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var lamp = user.Place(Article.ThreeMoonsPendant, 0, 0);
         user.Touch.Select(lamp);
         float Below() => user.Room.Object.Position.Y + user.Room.height * 5 - lamp.Need<BoxCollider>().Bounds.Max.Y;
         var hung = Below();
+        Assert.Null(user.Gui.Steps.Resize(0, 60, 0));
+        Assert.Equal(hung, Below(), 3);
         user.Gui.Steps.Lean();
         Assert.Equal(hung, Below(), 3);
-        Assert.Null(user.Gui.Steps.Raise(185));
+        Assert.Null(user.Gui.Steps.Raise(150));
         Assert.True(Below() > 0.2f, $"{Below()}");
-        user.Room.height = 2.3f;
+        for (var turns = 0; turns < 3; turns++)
+        {
+            user.Gui.Steps.Lean();
+            Assert.True(Below() > 0, $"{Below()} after {turns}");
+        }
+        user.Room.height = 2;
         user.Gui.Bench.Plan.UpdateWallsOn3DScene();
         Assert.Equal(0, Below(), 3);
         user.Gui.Bench.History.Undo();
-        Assert.True(Below() > 0.2f, $"{Below()}");
+        Assert.True(Below() > 0, $"{Below()}");
     }
 
     [Fact]

@@ -43,6 +43,8 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             var random = new Random(100 * Seed + i);
+            // What he has set in the last room does not decide what happens here.
+            (user.Gui.Settings.Collision.On, user.Gui.Settings.AllWalls.On) = (true, false);
             // Whoever works for long leaves now and then, and goes on where he was.
             for (var left = RandomFurnishingTests.Steps; left > 0; left -= 100)
             {

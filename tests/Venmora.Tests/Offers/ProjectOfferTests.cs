@@ -193,6 +193,24 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void What_is_hidden_is_offered_and_what_has_found_no_place_is_not()
+    {
+        using var user = new Furnisher(demo);
+        var pouf = user.Place(Article.Pouf, -2, 1);
+        user.Place(Article.Sofa, 0, 0);
+        user.Touch.DeselectObject();
+        user.Visitor.Until(() => pouf.Need<ObjectProperties>().positioned);
+        pouf.Shown = false;
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        user.Click(0, 0);
+        user.Visitor.Until(() => user.Visitor.Sees("Burada yer yok"));
+        user.Visitor.Click("Teklif");
+        user.Visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        Assert.Equal([Article.Pouf, Article.Sofa], OfferSystem.instance!.Lines.Select(line => line.Code));
+    }
+
+    [Fact]
     public void Without_a_connection_the_design_waits_on_this_device_for_its_offer()
     {
         using var user = new Furnisher(demo);

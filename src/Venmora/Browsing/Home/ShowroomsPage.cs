@@ -28,7 +28,7 @@ public sealed class ShowroomsPage : Component
                 {
                     Children = { back, Ui.Column("Words", 4, title, words).Sized(grow: 1) },
                 },
-                cards.Make(340),
+                cards.Make(280),
             },
         };
         content.Add(

@@ -62,6 +62,7 @@ sealed class ConfiguratorCanvas : Component
             },
         };
         tools.Rect.Pin(0.5f, 0, 0, 16);
+        tools.Rect.SizeChanged += () => stage.Bar = tools.Rect.Size.Y;
         zoom.Rect.Pin(1, 1, -16, -16);
         selected.Rect.Pin(0.5f, 1, 0, -16);
         view = new SceneObject("Stage", new Floating { LowerBar = tools }) { Children = { cover.Object, lines, tools, zoom, selected } };

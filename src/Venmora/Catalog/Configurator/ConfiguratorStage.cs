@@ -13,9 +13,10 @@ sealed class ConfiguratorStage
     /// <summary>World units per metre. The room has 5.</summary>
     const float Metre = 7;
 
-    /// <summary>Room left beside the product, and the height that bars take from the view above and below it.</summary>
+    /// <summary>Room left beside the product, and around a bar above and below it.</summary>
     const float Margin = 1.15f,
-        Bars = 76;
+        AroundBar = 28,
+        UsualBar = 48;
 
     public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
@@ -26,7 +27,8 @@ sealed class ConfiguratorStage
     readonly Stack<Action> back = new();
     readonly Texture studio = StudioLights.Make();
     SceneObject? product;
-    float fitted;
+    float fitted,
+        bar = UsualBar;
 
     public ConfiguratorStage(Workbench bench, SettingsPanel settings)
     {
@@ -41,6 +43,16 @@ sealed class ConfiguratorStage
     }
 
     public SceneObject Object { get; }
+
+    /// <summary>How high the tools below the product are: in narrow windows they stand in two rows.</summary>
+    public float Bar
+    {
+        set
+        {
+            bar = Math.Max(UsualBar, value);
+            FitAgain();
+        }
+    }
 
     Camera Camera => bench.Orbit.Need<Camera>();
 
@@ -184,7 +196,10 @@ sealed class ConfiguratorStage
         Camera.Meter = new LightMeter(middle - new Vector3(0, 0, size.Z / 2), -Vector3.UnitZ);
         var view = Camera.PixelRect;
         var half =
-            new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
+            new Vector2(
+                size.X * Margin,
+                size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * (bar + AroundBar) * Object.World!.Interface.Scale)
+            ) / 2;
         var aspect = view.Z / view.W;
         if (Camera.Parallel)
         {

@@ -253,8 +253,9 @@ public sealed class ProductSteps
 
     bool LeanOnFloor(SceneObject product)
     {
+        var reached = Standing.MeetsCeiling(product, bench.Room);
         KeepFoot(product, () => product.Turn(new Vector3(0, 0, Tilt)));
-        return group.Fits(product);
+        return (reached || !Standing.MeetsCeiling(product, bench.Room)) && group.Fits(product);
     }
 
     /// <summary>

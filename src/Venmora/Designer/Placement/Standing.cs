@@ -143,12 +143,13 @@ static class Standing
         && box.Min.Y > room.Object.Position.Y + Foothold
         && box.Max.Y > room.Object.Position.Y + room.height * RoomSpace.Metre + 0.01f;
 
-    /// <summary>Whether it hangs from a ceiling at this height in metres, as lamps do.</summary>
+    /// <summary>Whether it hangs from a ceiling at this height in metres, as lamps do. A vase on a high wardrobe does not.</summary>
     public static bool HangsFromCeiling(SceneObject product, Appartment room, float height) =>
         product.Get<OnWall>() is null
         && product.Get<BoxCollider>() is { Bounds: var box }
         && box.Min.Y >= room.Object.Position.Y + Foothold
-        && Math.Abs(box.Max.Y - room.Object.Position.Y - height * RoomSpace.Metre) <= 0.15f;
+        && Math.Abs(box.Max.Y - room.Object.Position.Y - height * RoomSpace.Metre) <= 0.15f
+        && !IsBorne(product);
 
     /// <summary>Whether something bears the product from below: the floor, a table top.</summary>
     public static bool IsBorne(SceneObject product)

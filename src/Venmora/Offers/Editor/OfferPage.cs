@@ -12,6 +12,7 @@ sealed class OfferPage
         SummaryWide = 352,
         SummarySmall = 304,
         LibraryWide = 300,
+        LeastForPrices = 1200,
         ToolsHeight = 60,
         LeastForLargePrice = 900,
         LeastForWords = 600;
@@ -247,7 +248,7 @@ sealed class OfferPage
         foreach (var button in (SceneObject[])[PDF, Mail])
             button.Child("Text")!.Shown = words;
         Mail.Need<Tooltip>().Enabled = !words;
-        Narrow = shape != WindowShape.Wide || library is { Shown: true };
+        Narrow = shape != WindowShape.Wide || library is { Shown: true } && Object.Rect.Size.X - LibraryWide < LeastForPrices;
         Stacked = !words;
         var (product, price) = (heads.Child("Product")!, heads.Child("Price")!);
         (product.Shown, price.Shown) = (!Stacked, !Narrow || Stacked);

@@ -22,7 +22,11 @@ static class AllProjectsPanel
         (search.Rect.Yields, search.Rect.MinWidth) = (true, 200);
         search.Add(new TakesFocus());
         input.Changed += _ => panels.SearchDetailedProjectsByProjectCode();
-        var list = new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
+        var list = new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 })
+        {
+            Rect = { Grow = 1 },
+            Children = { content },
+        };
         var warning = Notice.Make("Warning", list, out var notice);
         panels.AllProjectsNotice = notice;
 

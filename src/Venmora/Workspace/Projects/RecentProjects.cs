@@ -8,8 +8,11 @@ namespace Venmora.Workspace;
 /// <summary>The home's latest projects, under its ways to begin. The home gives it the page's width and scrolls it.</summary>
 sealed class RecentProjects : CardList
 {
-    /// <summary>Fills whole rows of two, three or four.</summary>
-    const int Most = 12;
+    const float SmallestCard = 236,
+        Gap = 18;
+
+    /// <summary>Fills whole rows of two, three or four, and three rows where more stand side by side.</summary>
+    int Most => Math.Max(12, 3 * (int)((Object.Rect.Size.X + Gap) / (SmallestCard + Gap)));
 
     public required LoginScript Login { get; init; }
     public required ProjectPreviews Previews { get; init; }
@@ -22,8 +25,8 @@ sealed class RecentProjects : CardList
             "Content",
             new Grid
             {
-                SmallestCell = 236,
-                Spacing = 18,
+                SmallestCell = SmallestCard,
+                Spacing = Gap,
                 HeightShare = ProjectCard.PictureShare,
                 CellHeight = ProjectCard.WordsHeight,
             }

@@ -49,6 +49,7 @@ static class TaskCard
         );
         var type = Words("Type", Texts.Known(task.TaskType?.Title), colour: Palette.Ink);
         var state = Words("State", Texts.Known(task.TaskState?.Title));
+        type.Shown = !string.IsNullOrEmpty(task.TaskType?.Title);
         card.Children.Add(Words("DueDate", Dates.Day(task.DueDate), TextStyle.Body.Medium.Amount, Palette.Ink).Sized(width: 84));
         if (narrow)
             card.Children.Add(Part(words.With(Ui.Row("Kind", 12, type, state), assigned), 1));

@@ -20,7 +20,11 @@ public sealed class TaskList : Component
     {
         this.tasks = tasks;
         content = new SceneObject("TaskListContent", new Column()).BesideBar();
-        var view = new SceneObject("Tasks", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
+        var view = new SceneObject("Tasks", new ScrollView { RoomAtEnd = 24, Overhang = 6 })
+        {
+            Rect = { Grow = 1 },
+            Children = { content },
+        };
         var warning = Notice.Make("Warning", view, out notice);
         var views = Ui.Segments("Views", chosen => Load(chosen == 1), 0, "-", "-");
         views.Children[0].Says("Görevlerim", "My tasks").Keep(out own);
