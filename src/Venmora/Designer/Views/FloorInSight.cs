@@ -7,7 +7,7 @@ namespace Venmora.Designer;
 /// <summary>How much of a room's floor its walls leave in sight, and from where.</summary>
 /// <param name="outline">Where the walls meet, in metres.</param>
 /// <param name="tall">What one cannot look over: its nearer left and its farther right corner, in metres beside the room's middle.</param>
-sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnlyList<(Vector2 Near, Vector2 Far)> tall)
+sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, (Vector2 Near, Vector2 Far)[] tall)
 {
     /// <summary>How high such furniture is, in metres.</summary>
     const float Tall = 2.2f;
@@ -16,6 +16,9 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
 
     /// <summary>1 or −1: which way the corners run round the floor.</summary>
     readonly int turns = BuildInsideApp.Area([.. outline.Select(Extns.xz)]) > 0 ? 1 : -1;
+
+    /// <summary>Points all over the free floor, which are looked for from each side.</summary>
+    Vector2[] Places => field ??= [.. FindPlaces()];
 
     /// <summary>The share of the floor that may stay hidden before a room is looked at from another side than its plan.</summary>
     const float Unseen = 0.03f;
@@ -51,20 +54,36 @@ sealed class FloorInSight(IReadOnlyList<Vector3> outline, float height, IReadOnl
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
         var (middle, rise) = ((least + most) / 2, away * down + height / 2);
         var eye = middle - new Vector2(sin, cos) * away * level;
-        var (hidden, all) = (0f, 0);
+        var hidden = 0f;
+        foreach (var at in Places)
+        {
+            var way = (eye - at) / rise;
+            // Only the part of the way to the eye counts that lies below their upper edge.
+            if (IsHidden(at, way * height) || IsBehind(at - middle, way * Tall))
+                hidden++;
+        }
+        return hidden / Math.Max(Places.Length, 1);
+    }
+
+    IEnumerable<Vector2> FindPlaces()
+    {
+        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         for (var x = 0.5f; x < 24; x++)
         for (var z = 0.5f; z < 24; z++)
         {
             var at = least + (most - least) * new Vector2(x, z) / 24;
-            var (beside, way) = (at - middle, (eye - at) / rise);
-            if (!Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) || tall.Any(piece => IsBelow(beside, piece)))
-                continue;
-            all++;
-            // Only the part of the way to the eye counts that lies below their upper edge.
-            if (IsHidden(at, way * height) || tall.Any(piece => Crosses(beside, way * Tall, piece)))
-                hidden++;
+            if (Appartment.IsWithin(outline, new Vector3(at.X, 0, at.Y)) && !tall.Any(piece => IsBelow(at - (least + most) / 2, piece)))
+                yield return at;
         }
-        return hidden / Math.Max(all, 1);
+    }
+
+    /// <summary>Whether tall furniture stands in the way.</summary>
+    bool IsBehind(Vector2 at, Vector2 way)
+    {
+        foreach (var piece in tall)
+            if (Crosses(at, way, piece))
+                return true;
+        return false;
     }
 
     static bool IsBelow(Vector2 at, (Vector2 Near, Vector2 Far) piece) => Vector2.Clamp(at, piece.Near, piece.Far) == at;

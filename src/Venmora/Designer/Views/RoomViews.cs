@@ -132,8 +132,9 @@ public sealed class RoomViews
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
     void LookInto(bool whole)
     {
-        if (!Floor.IsStraightInFront || Floor.TurnsCorners || Floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind)
-            (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
+        var floor = Floor;
+        if (!floor.IsStraightInFront || floor.TurnsCorners || floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind)
+            (orbit.IdealYaw, orbit.IdealPitch) = (floor.ClearestYaw(DollsHouse), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);
@@ -158,7 +159,8 @@ public sealed class RoomViews
     /// </summary>
     bool Enter()
     {
-        if (!Floor.IsStraightInFront)
+        var floor = Floor;
+        if (!floor.IsStraightInFront)
             return false;
         var (middle, size, reach) = RoomInView();
         var pitch = 10f;
@@ -177,13 +179,13 @@ public sealed class RoomViews
             bars.X = 0;
             var (nearer, closer) = Framed(furniture, free / Close, level, whole: true);
             nearer -= Tilted(bars * reach * closer, level);
-            if (Floor.TurnsCorners && !(closer < distance && Floor.IsInSight(furniture, nearer.X, nearer.Z - closer)))
+            if (floor.TurnsCorners && !(closer < distance && floor.IsInSight(furniture, nearer.X, nearer.Z - closer)))
                 return false;
             // A step back is fine where the view is narrow; the whole depth of the room is not.
             if (closer < distance * 1.25f)
                 (pitch, aside, distance) = (level, nearer, closer);
         }
-        else if (Floor.TurnsCorners)
+        else if (floor.TurnsCorners)
             return false;
         if (StepPast(new(aside.X, aside.Z), MathF.Cos(float.DegreesToRadians(pitch)) * distance, reach.X) is not { } step)
             return false;
