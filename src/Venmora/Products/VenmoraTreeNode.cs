@@ -154,7 +154,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
         // Who types "oven" is not looking for a woven basket, and who types "bed" rather for a bed than for a bedside table.
         if (found.Any(node => words.All(node.HasWord)))
-            return [.. found.OrderBy(node => !words.All(node.HasWord)).ThenBy(node => !words.All(node.HasWholeWord))];
+            return [.. found.OrderBy(node => words.Max(node.WordNearness))];
         known.UnionWith(found);
         found.AddRange(
             Items(node =>
@@ -172,10 +172,22 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     bool Resembles(string[] forms) => HasWord(forms) || TextSearch.Resembles(forms, Plain) || Parent?.Resembles(forms) == true;
 
-    bool HasWord(string[] forms) => forms.Any(form => Plain.Contains(' ' + form, StringComparison.Ordinal));
+    bool HasWord(string[] forms) => WordNearness(forms) < 2;
 
-    bool HasWholeWord(string[] forms) =>
-        forms.Any(form => Plain.Contains($" {form} ", StringComparison.Ordinal) || Plain.Contains($" {form},", StringComparison.Ordinal));
+    /// <summary>0 where one of the forms is a word of its names, 1 where a word begins with it, else 2.</summary>
+    int WordNearness(string[] forms)
+    {
+        var nearest = 2;
+        foreach (var form in forms)
+            for (var at = Plain.IndexOf(form, StringComparison.Ordinal); at > 0; at = Plain.IndexOf(form, at + 1, StringComparison.Ordinal))
+                if (Plain[at - 1] == ' ')
+                {
+                    if (Plain[at + form.Length] is ' ' or ',')
+                        return 0;
+                    nearest = 1;
+                }
+        return nearest;
+    }
 
     string Plain => field ??= $" {TextSearch.Plain(string.Join(' ', Texts))} ";
 
