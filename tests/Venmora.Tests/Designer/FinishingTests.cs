@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
@@ -88,6 +89,39 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.History.Redo();
         user.Gui.Bench.History.Redo();
         Assert.Equal((glossy, "high gloss düz"), (Worn(left), left.Need<MaterialChanged>().normalMapName));
+    }
+
+    [Fact]
+    public void A_metal_that_is_dropped_right_beside_a_handle_is_for_all_handles_of_the_row()
+    {
+        using var user = new Furnisher(demo);
+        SceneObject[] units = [user.Place(Article.BaseCabinet80, 0, 0), user.Place(Article.BaseCabinet60, 0, 0)];
+        user.Visitor.Until(() => units.All(unit => unit.Need<ObjectProperties>().ProductId > 0));
+        user.Touch.DeselectObject();
+        var handle = units[0].Child("kulp_sol")!;
+        // No wood is offered for handles.
+        for (var i = 0; i < 2; i++)
+        {
+            DragCard(user, user.Gui.Library.Textures, "Ceviz", Seen(user, handle));
+            user.Visitor.LetAnswersCome();
+        }
+        Assert.DoesNotContain(user.Products, unit => unit.All<MaterialChanged>().Any());
+
+        var at = Seen(user, handle);
+        SceneObject At(Vector2 point) => Sight.Meet(user.World, Camera.Main!.ScreenRay(point))!.Value.Object;
+        var beside = Enumerable.Range(1, 20).Select(far => at - new Vector2(far, 0)).First(point => At(point) != handle);
+        Assert.Equal("kapak_sol", At(beside).Name);
+        DragCard(user, user.Gui.Library.Textures, "Fırçalı Çelik", beside);
+        user.Visitor.Until(() => Code(handle) is not null);
+        Assert.Equal(
+            ["kulp_sag", "kulp_sol", "kulp_sol"],
+            units.SelectMany(unit => unit.All<MaterialChanged>()).Select(mark => mark.Object.Name).Order()
+        );
+        string?[] Chosen() => [.. units.Select(unit => CatalogSelection.HolderOf(unit)?.ChoiceOf(unit, 53)?.SelectionValue)];
+        user.Visitor.Until(() => Chosen().SequenceEqual([Article.BrushedSteel, Article.BrushedSteel]));
+        // The next unit has them too.
+        var third = user.Place(Article.BaseCabinet40, 0, 0);
+        Assert.Equal(Article.BrushedSteel, Code(third.Child("kulp_sol")!));
     }
 
     [Fact]

@@ -3,8 +3,10 @@ using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -19,8 +21,15 @@ public sealed class Finishing : Component
     const double Patience = 0.3,
         LongestUnpacking = 3;
 
+    /// <summary>So near to a handle the pointer means it, as it is thinner than a hand is sure; in units of the interface.</summary>
+    const float Aim = 8;
+
+    /// <summary>Metres that a handle measures at most across, and by which it stands off.</summary>
+    const float Thin = 0.06f;
+
     /// <summary>What the pointer brings.</summary>
-    sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject> Put);
+    /// <param name="Texture">Nothing for colours and pictures.</param>
+    sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject> Put, TextureProperties? Texture = null);
 
     readonly Workbench bench;
     readonly SettingsPanel settings;
@@ -30,6 +39,7 @@ public sealed class Finishing : Component
     readonly Text line,
         lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
+    readonly OfferedTextures offered;
 
     /// <summary>What was put on while earlier wishes were awaited. Where it is, they come too late.</summary>
     readonly List<(int Wish, AddMaterialCommand Step)> meanwhile = [];
@@ -42,6 +52,7 @@ public sealed class Finishing : Component
         (this.bench, this.settings, this.carrying) = (bench, settings, carrying);
         var bar = Bars.Sentence("FinishingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
+        offered = new OfferedTextures(this);
         mode = new Mode
         {
             Begun = () => { },
@@ -94,8 +105,9 @@ public sealed class Finishing : Component
     Load LoadOf(TextureProperties texture) =>
         new(
             texture.ShownName,
-            surface => SurfaceRules.Takes(surface, texture),
-            surface => Run(Put(texture, surface, Object.World!.Input.Pointer))
+            surface => SurfaceRules.Takes(surface, texture) || offered.Has(surface, texture),
+            surface => Run(Put(texture, surface, Object.World!.Input.Pointer)),
+            texture
         );
 
     Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
@@ -105,6 +117,7 @@ public sealed class Finishing : Component
     void Drag(Load load, SceneObject picture)
     {
         bench.Modes.End();
+        Learn(load);
         carrying.ObjectPreview(
             picture,
             () =>
@@ -118,9 +131,16 @@ public sealed class Finishing : Component
         Carried?.Invoke(true);
     }
 
+    void Learn(Load load)
+    {
+        if (load.Texture is { Dokular: DokuEnum.Hepsi or DokuEnum.Nesne })
+            offered.Ask();
+    }
+
     void Choose(Load load)
     {
         bench.Modes.End();
+        Learn(load);
         chosen = load;
         line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that should have it.");
         bench.Modes.Begin(mode);
@@ -139,14 +159,31 @@ public sealed class Finishing : Component
             );
     }
 
-    SceneObject? SurfaceAt(Vector2 pointer) =>
-        Camera.Main is { } camera ? Sight.Meet(Object.World!, camera.ScreenRay(pointer))?.Object : null;
+    /// <summary>What is below the pointer, or the handle right beside it for which the texture is offered.</summary>
+    SceneObject? SurfaceFor(Load load, Vector2 pointer)
+    {
+        if (Camera.Main is not { } camera || Sight.Meet(Object.World!, camera.ScreenRay(pointer)) is not { } met)
+            return null;
+        if (load.Texture is not { } texture || offered.Has(met.Object, texture))
+            return met.Object;
+        var handles =
+            from box in offered.PartsFor(texture).Select(part => part.Get<BoxCollider>()).OfType<BoxCollider>()
+            where ((float[])[box.Size.X, box.Size.Y, box.Size.Z]).Order().ElementAt(1) < Thin
+            let near = box.ClosestPoint(met.Point)
+            where Vector3.Distance(near, met.Point) < Thin * RoomSpace.Metre
+            let seen = camera.WorldToScreen(near)
+            let far = Vector2.Distance(new Vector2(seen.X, seen.Y), pointer)
+            where far < Aim * Object.World!.Interface.Scale
+            orderby far
+            select box.Object;
+        return handles.FirstOrDefault() ?? met.Object;
+    }
 
-    bool Fits(Load load, Vector2 pointer) => SurfaceAt(pointer) is { } surface && load.Fits(surface);
+    bool Fits(Load load, Vector2 pointer) => SurfaceFor(load, pointer) is { } surface && load.Fits(surface);
 
     bool Drop(Load load, Vector2 pointer)
     {
-        if (SurfaceAt(pointer) is not { } surface || !load.Fits(surface))
+        if (SurfaceFor(load, pointer) is not { } surface || !load.Fits(surface))
             return false;
         load.Put(surface);
         return true;
@@ -251,14 +288,14 @@ public sealed class Finishing : Component
     /// <summary>What is dressed along with a surface.</summary>
     public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
-        : KitchenController.SharesLook(surface.Layer)
+        : KitchenController.SharesLook(surface)
         && surface.Nearest<ObjectProperties>() is { } unit
         && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
             ?
             [
                 .. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
                     .Select(part => part.Object)
-                    .Where(part => part.Layer == surface.Layer),
+                    .Where(part => Surfaces.KindOf(part) == Surfaces.KindOf(surface)),
             ]
         : Surfaces.Alike(surface);
 

@@ -11,6 +11,9 @@ static class SurfaceRules
     /// <summary>Parts that take only the textures that their product names for them: handles first.</summary>
     const int FirstListed = 17;
 
+    /// <summary>Does not take just any texture for furniture.</summary>
+    public static bool IsParticular(SceneObject part) => part.Layer is >= FirstListed and <= 20 && part.Get<MeshRenderer>() is not null;
+
     public static bool Takes(SceneObject surface, TextureProperties texture)
     {
         var kind = texture.Dokular;

@@ -144,7 +144,16 @@ public static class Surfaces
     }
 
     /// <summary>
-    /// The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer
+    /// What parts have in common that are dressed together: their layer. Those that do not take just any texture share theirs with quite
+    /// other things, so that the property counts which they show.
+    /// </summary>
+    public static (bool Particular, int) KindOf(SceneObject part) =>
+        SurfaceRules.IsParticular(part) && part.Get<CatologProperties>() is { CatalogProp: var property }
+            ? (true, property)
+            : (false, part.Layer);
+
+    /// <summary>
+    /// The parts that are dressed together: those of the same kind in the same product, or in the group that it belongs to. Parts on layer
     /// 9 stand for themselves.
     /// </summary>
     public static IReadOnlyList<SceneObject> Alike(SceneObject part)
@@ -152,7 +161,8 @@ public static class Surfaces
         if (part.Tag == "Wall" || part.Layer == SinglePart || part.Nearest<ObjectProperties>() is not { } owner)
             return [part];
         var root = owner.Object.Parent is { } parent && parent.Name.Contains("Group") ? parent : owner.Object;
-        return [.. root.All<MeshRenderer>(hiddenToo: true).Select(renderer => renderer.Object).Where(other => other.Layer == part.Layer)];
+        var kind = KindOf(part);
+        return [.. root.All<MeshRenderer>(hiddenToo: true).Select(renderer => renderer.Object).Where(other => KindOf(other) == kind)];
     }
 
     const int SinglePart = 9;

@@ -295,9 +295,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var first = user.Place(Article.WallCabinet80, 0, 0);
-        foreach (
-            var part in first.All<MeshRenderer>().Where(part => Venmora.Designer.Measure.KitchenController.SharesLook(part.Object.Layer))
-        )
+        foreach (var part in first.All<MeshRenderer>().Where(part => Venmora.Designer.Measure.KitchenController.SharesLook(part.Object)))
             Dress(user, part.Object, Article.PetrolVelvet);
         user.Touch.Select(first);
         Assert.Null(user.Gui.Steps.Resize(0, ProductSize.Of(first).Y * 0.7f, 0));

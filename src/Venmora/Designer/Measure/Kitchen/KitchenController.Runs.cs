@@ -36,6 +36,6 @@ public sealed partial class KitchenController
     public static IReadOnlyList<SceneObject> RunOf(SceneObject unit) =>
         unit.Get<ObjectProperties>() is { ActivateKitchenSystem: true } record ? Units(record is OnWall) : [];
 
-    /// <summary>Bodies, fronts and worktops of a run look alike.</summary>
-    public static bool SharesLook(int layer) => layer is 11 or 12 or 13;
+    /// <summary>Bodies, fronts, worktops and handles of a run look alike.</summary>
+    public static bool SharesLook(SceneObject part) => Surfaces.KindOf(part) is (true, _) or (_, 11 or 12 or 13);
 }

@@ -289,7 +289,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
             return;
         var parts = unit.All<MeshRenderer>(hiddenToo: true)
             .Select(part => part.Object)
-            .Where(part => KitchenController.SharesLook(part.Layer) && part.Get<MaterialChanged>() is { Changed: true });
+            .Where(part => KitchenController.SharesLook(part) && part.Get<MaterialChanged>() is { Changed: true });
         record.TakePriceOfParts();
         foreach (var worn in parts.GroupBy(part => part.Need<MaterialChanged>().materialURL))
         {
@@ -304,18 +304,19 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     void Dress(SceneObject unit)
     {
         var others = KitchenController.RunOf(unit).Where(other => other != unit).Reverse().ToArray();
-        foreach (var layer in unit.All<MeshRenderer>(hiddenToo: true).GroupBy(part => part.Object.Layer))
+        var alike = unit.All<MeshRenderer>(hiddenToo: true)
+            .Where(part => KitchenController.SharesLook(part.Object))
+            .GroupBy(part => Surfaces.KindOf(part.Object));
+        foreach (var kind in alike)
         {
-            if (!KitchenController.SharesLook(layer.Key))
-                continue;
             var worn = others
                 .SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
-                .FirstOrDefault(part => part.Object.Layer == layer.Key && part.Get<MaterialChanged>() is { Changed: true });
+                .FirstOrDefault(part => Surfaces.KindOf(part.Object) == kind.Key && part.Get<MaterialChanged>() is { Changed: true });
             if (worn is null)
                 continue;
             var look = new SurfaceState(worn.Object);
             var larger = unit.LocalScale / worn.Object.Nearest<ObjectProperties>()!.Object.LocalScale;
-            foreach (var part in layer)
+            foreach (var part in kind)
             {
                 look.Give(part.Object);
                 if (
