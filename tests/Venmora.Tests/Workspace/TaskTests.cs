@@ -83,6 +83,18 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_makes_a_task_for_nobody_is_led_to_it()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni görev");
+        visitor.Type("Vitrini yenile");
+        visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("kimseye atanmadı"));
+        visitor.Click("Göster");
+        visitor.Until(() => Titles.Contains("Vitrini yenile"));
+    }
+
+    [Fact]
     public void A_new_task_survives_a_server_that_goes_away()
     {
         using var visitor = Enter();

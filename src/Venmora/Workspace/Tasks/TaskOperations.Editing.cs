@@ -173,8 +173,25 @@ public sealed partial class TaskOperations
         }
         Overlay.DeActiveAll();
         asOpened = sent;
-        Ui.Toast(CreateTask ? Texts.Of("Görev oluşturuldu", "Successfully created task") : Texts.Of("Görev güncellendi", "Task updated"));
         OpenTaskListPanel();
+        if (CreateTask)
+            SayCreated();
+        else
+            Ui.Toast(Texts.Of("Görev güncellendi", "Task updated"));
+    }
+
+    /// <summary>The list that opens has only the user's own tasks: where he does not find the new one, he is led to it.</summary>
+    void SayCreated()
+    {
+        var isOwn = NewTask.People.Exists(person => person.Id == QVSConnectionPool.UserID);
+        Ui.Toast(
+            NewTask.People.Count > 0
+                ? Texts.Of("Görev oluşturuldu", "Successfully created task")
+                : Texts.Of("Görev oluşturuldu, kimseye atanmadı", "Successfully created task, assigned to nobody"),
+            action: isOwn ? "" : Texts.Of("Göster", "Show"),
+            act: GetAllTasks,
+            owner: TaskListPanel.Object
+        );
     }
 
     bool IsOpened(Task task) => task.CreatorId == QVSConnectionPool.UserID && AddUpdateTask.From(task).SaysTheSame(opened);
