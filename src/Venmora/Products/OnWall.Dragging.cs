@@ -8,6 +8,9 @@ public partial class OnWall : IDragged
     Finger? draggingFinger;
     Vector2 grabbed;
 
+    /// <summary>Where it hung when the drag began.</summary>
+    WallPlace from;
+
     /// <summary>A part of it that is shown while it can be dragged.</summary>
     public SceneObject? Inside { get; set; }
 
@@ -56,7 +59,7 @@ public partial class OnWall : IDragged
                 Met(camera.ScreenRay(finger.StartPosition)) is { } met && met.Wall == place.Wall
                     ? new Vector2(place.X - met.X, place.Y - met.Y)
                     : Vector2.Zero;
-            height = place.Y;
+            (from, height) = (place, place.Y);
             draging = true;
         }
         if (!dragging || finger != draggingFinger)
@@ -64,6 +67,11 @@ public partial class OnWall : IDragged
         if (drag.State == GestureState.Ended)
             draging = false;
         else if (Met(camera.ScreenRay(finger.Position)) is { } to)
-            Move(to with { X = to.X + grabbed.X, Y = to.Y + grabbed.Y });
+        {
+            // Where the hand comes to another wall says little about how high it should hang there.
+            if (to.Wall != from.Wall)
+                height = from.Y;
+            Move(to with { X = to.X + grabbed.X, Y = to.Y + grabbed.Y }, to.Wall == from.Wall ? Steady : SteadyElsewhere);
+        }
     }
 }

@@ -77,9 +77,11 @@ public partial class OnWall
         if (Met(ray) is not { } met)
             return;
         height = HeightOn(met);
-        // Who points at it where it usually hangs means that height. Cabinets have no other.
-        Move(met, ActivateKitchenSystem ? float.MaxValue : Extent.Y / 2 + Steady);
+        Move(met, SteadyElsewhere);
     }
+
+    /// <summary>On a new wall, who points at it where it would hang means that height. Cabinets have no other.</summary>
+    float SteadyElsewhere => ActivateKitchenSystem ? float.MaxValue : Extent.Y / 2 + Steady;
 
     /// <summary>In metres: that of its neighbours on this wall, else that of its kind.</summary>
     float? HeightOn(WallPlace place) =>
@@ -94,7 +96,7 @@ public partial class OnWall
         && objectType == other.objectType;
 
     /// <param name="steady">Metres by which the wish may lie above or below its height before another one is meant.</param>
-    void Move(WallPlace wish, float steady = Steady)
+    void Move(WallPlace wish, float steady)
     {
         if (height is { } own && Math.Abs(wish.Y - own) < steady)
             wish = wish with { Y = own };

@@ -343,6 +343,19 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["350 cm", "110 cm", "90 cm", "60 cm"], user.WallDistances);
     }
 
+    [Theory]
+    [InlineData(Article.WallCabinet80)]
+    [InlineData(Article.FormsPrint)]
+    public void What_is_dragged_to_another_wall_hangs_there_as_high_as_before(string code)
+    {
+        using var user = new Furnisher(demo);
+        var hung = user.Place(code, 0, 0);
+        var (height, wall) = (hung.LocalPosition.Y, user.Room.PlaceOf(hung.Need<OnWall>())!.Value.Wall);
+        user.Drag(user.OnScreen(hung), user.OnScreen(3, height + 0.4f, 0.8f));
+        Assert.NotEqual(wall, user.Room.PlaceOf(hung.Need<OnWall>())!.Value.Wall);
+        Assert.Equal(height, hung.LocalPosition.Y, 3);
+    }
+
     [Fact]
     public void The_fabrics_of_a_sofa_are_mailed_from_the_room()
     {
