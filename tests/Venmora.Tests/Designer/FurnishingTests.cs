@@ -357,6 +357,21 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_types_a_length_goes_on_to_the_next_one_with_tab()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        user.Visitor.Ui.Focus = user.World.Find("OperationPanel")!.Child("Width/Value");
+        foreach (var length in (string[])["115", "13", "80"])
+        {
+            user.Visitor.Press(Key.Tab);
+            user.Visitor.Type(length);
+        }
+        user.Visitor.Press(Key.Enter);
+        Assert.Equal((115, 80), ((int)MathF.Round(window.size.Y * 100), window.GetDistenceToDown()));
+    }
+
+    [Fact]
     public void The_fabrics_of_a_sofa_are_mailed_from_the_room()
     {
         using var here = new Furnisher(demo);

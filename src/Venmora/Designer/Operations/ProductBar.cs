@@ -106,7 +106,12 @@ public sealed class ProductBar : Component, ILateUpdate
     {
         var letter = new SceneObject(
             name,
-            new Button { Kind = ButtonKind.Icon, Radius = 6 },
+            new Button
+            {
+                Kind = ButtonKind.Icon,
+                Radius = 6,
+                TakesFocus = false,
+            },
             new Row { Justify = Align.Centre, Padding = (3, 0) },
             new Tooltip()
         )

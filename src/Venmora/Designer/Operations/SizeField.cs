@@ -25,7 +25,13 @@ sealed class SizeField
             MostCharacters = 8,
         };
         Input.Edited += typed;
-        static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 24);
+        // Who types goes on with Tab from one length to the next.
+        static SceneObject Count(string name, string icon, Action clicked)
+        {
+            var button = Ui.IconButton(name, icon, "", clicked, 24);
+            button.Need<Button>().TakesFocus = false;
+            return button;
+        }
         minus = Count("Minus", "minus", () => counted(-1));
         plus = Count("Plus", "plus", () => counted(1));
         Object = new SceneObject(name, new Row { Spacing = 2 })
