@@ -189,7 +189,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         return nearest;
     }
 
-    string Plain => field ??= $" {TextSearch.Plain(string.Join(' ', Texts))} ";
+    /// <summary>Categories have Arabic names too, which no record brings.</summary>
+    string Plain => field ??= $" {TextSearch.Plain(string.Join(' ', IsItem ? Texts : [.. Texts, NameIn("AR")]))} ";
 
     /// <summary>Everything without children; each node's last child comes first.</summary>
     public List<VenmoraTreeNode> getAllItems() => Items(_ => true);

@@ -72,6 +72,14 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var name in (string[])["Double bed, oak", "Bedside table"])
             bath.Add(Item(name, name: name));
         Assert.Equal(["Double bed, oak", "Bedside table"], root.Find("bed").Select(node => node.ID));
+
+        // By the words that stand on the card of its category.
+        var sofas = new VenmoraTreeNode("Kanepeler", new NodeObject { ID_EN = "Sofas and couches", Type = "category" });
+        root.Add(sofas);
+        sofas.Add(Item("Shore"));
+        Assert.Equal("الأرائك والكنب", sofas.NameIn("AR"));
+        foreach (var typed in (string[])["الأرائك والكنب", "أرائك", "كنبة"])
+            Assert.Equal("Shore", Assert.Single(root.Find(typed)).ID);
     }
 
     [Fact]

@@ -25,11 +25,21 @@ public static class TextSearch
     static string[] Forms(string word) =>
         [
             word,
+            .. word[0] is >= 'ء' and <= 'ي' ? WithArticle(word) : [],
             .. (Texts.InTurkish ? turkish : english)
                 .Where(ending => word.EndsWith(ending.Plural, StringComparison.Ordinal))
                 .Select(ending => word[..^ending.Plural.Length] + ending.Singular)
                 .Where(singular => singular.Length >= LeastSingular),
         ];
+
+    /// <summary>Arabic names have "the" and "and the" at their words, and sofas where somebody types a sofa.</summary>
+    static string[] WithArticle(string word)
+    {
+        const string the = "ال";
+        var bare = word.StartsWith(the, StringComparison.Ordinal) ? word[the.Length..] : word;
+        bare = bare.TrimEnd('ة');
+        return bare.Length < LeastSingular ? [] : [bare, the + bare, "و" + the + bare];
+    }
 
     /// <summary>Small letters without marks, ready for many searches.</summary>
     public static string Plain(string text)
