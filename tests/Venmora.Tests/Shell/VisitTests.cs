@@ -185,7 +185,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(visitor.Sees("telefon numarasıyla açılmış"));
             Field(visitor, "ForgetPasswordPanel", "EmailField").Text = Mert;
             visitor.Click("Bağlantı gönder");
-            visitor.Until(() => visitor.Sees("Şifre yenileme bağlantısı"));
+            visitor.Until(() => visitor.Sees("şifre yenileme bağlantısı gönderildi"));
             Assert.Contains(demo.Server.Outbox, letter => letter.To.Contains(Mert));
         }
     }

@@ -159,8 +159,8 @@ public sealed partial class KVLoginGUI
     public void OnReset(CML document)
     {
         StatusMessage.Message = Texts.Of(
-            "Yeni şifre için e-posta adresinize bir bağlantı gönderildi.",
-            "A link for a new password was sent to your e-mail address."
+            "Böyle bir hesap varsa yeni şifre için e-posta adresine bir bağlantı gönderildi.",
+            "If there is such an account, a link for a new password is on its way to its e-mail address."
         );
         LoginState = KVLStates.LoginMenu;
         foreach (var entry in pass_reset_challenge.Entries)
