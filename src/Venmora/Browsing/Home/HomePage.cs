@@ -67,13 +67,16 @@ static class HomePage
             tall ? 720
             : shape == WindowShape.Small ? Math.Clamp(window.Y - AroundOpening, LeastOpening, 400)
             : 440;
-        // In tall windows the words stand below the picture, which takes the room that they leave.
-        (room.Rect.Free, words.Rect.Free, room.Rect.Grow) = (!tall, !tall, 1);
+        // In tall windows the words stand below the picture, which takes the room that they leave. Beside it they may need more height.
+        (room.Rect.Free, room.Rect.Grow, words.Rect.Grow) = (!tall, 1, tall ? 0 : 1);
         var share = shape == WindowShape.Small ? Math.Max(0.4f, LeastWords / window.X) : 0.34f;
         room.Rect.Fill().AnchorMin = new Vector2(share, 0);
-        words.Rect.Fill().AnchorMax = new Vector2(share, 1);
-        words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;
-        words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32, 0);
+        (words.Need<Column>().Justify, words.Need<Column>().Spacing) = (
+            tall ? Align.Start : Align.Centre,
+            shape == WindowShape.Small ? 8 : 16
+        );
+        var beside = (1 - share) * (window.X - content.Need<Column>().Padding.Across);
+        words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32 + beside, 0);
     }
 
     /// <summary>Only what exists is offered, and the first of it is the main one.</summary>
