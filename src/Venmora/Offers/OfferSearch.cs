@@ -193,12 +193,12 @@ sealed class OfferSearch
     {
         var toggle = new Toggle { Kind = ToggleKind.Row };
         toggle.Changed += _ => ShowSelection();
-        toggle.Submitted += () =>
+        toggle.Submitted += () => AddAlso(toggle);
+        var handlers = new PointerHandlers { Entries = { (PointerKind.DoubleClick, _ => AddAlso(toggle)) } };
+        var row = new SceneObject("FoundObject", record, toggle, handlers, new Row { Padding = (12, 0), Spacing = 12 })
         {
-            toggle.On = true;
-            AddSelected();
+            Rect = { Height = 56 },
         };
-        var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
         row.Add(
             new WhenSeen(() =>
                 row.With(
@@ -253,6 +253,12 @@ sealed class OfferSearch
         add.Need<Button>().Interactable = count > 0;
         add.Child("Text")!.Need<Text>().Content =
             count > 1 ? Texts.Of($"{count} ürünü ekle", $"Add {count} products") : Texts.Of("Teklife ekle", "Add to the offer");
+    }
+
+    void AddAlso(Toggle found)
+    {
+        found.On = true;
+        AddSelected();
     }
 
     public void AddSelected()

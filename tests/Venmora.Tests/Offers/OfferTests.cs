@@ -78,6 +78,24 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_double_click_adds_what_was_found()
+    {
+        using var visitor = Enter();
+        visitor.Type("kanepe");
+        visitor.Until(() => visitor.Sees("bulundu"));
+        visitor.Frames(2);
+        var found = visitor.World.All<ObjectProperties>().First(product => product.Object.Name == "FoundObject");
+        var (corner, size) = visitor.Ui.PlaceOf(found.Object);
+        var at = corner + size / 2;
+        foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release, InputKind.Press, InputKind.Release])
+        {
+            visitor.World.Input.Add(new InputEvent(kind) { Position = new(at.X, visitor.World.WindowSize.Y - at.Y) });
+            visitor.Frames(1);
+        }
+        Assert.Equal(found.kodu, Assert.Single(OfferSystem.instance!.Lines).Code);
+    }
+
+    [Fact]
     public void Names_and_amounts_are_read_in_the_smallest_window()
     {
         using var visitor = Enter();
