@@ -256,8 +256,8 @@ public sealed partial class Interface
         }
     }
 
-    /// <summary>Enter presses the primary button of the form around the field with the keyboard, or of an open dialog.</summary>
-    void PressMainButton(SceneObject? from)
+    /// <summary>The primary button of the form around the field with the keyboard, or of an open dialog.</summary>
+    internal Button? MainButtonFor(SceneObject? from)
     {
         var item = from
             ?? (
@@ -267,8 +267,12 @@ public sealed partial class Interface
             );
         while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null)
             item = item.Parent;
-        var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
-        if (main is { Interactable: true })
+        return item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
+    }
+
+    void PressMainButton(SceneObject? from)
+    {
+        if (MainButtonFor(from) is { Interactable: true } main)
             ClickByKey(main.Object);
     }
 

@@ -227,6 +227,19 @@ public class KeyboardTests : InterfaceUser
         Assert.Equal([1, 3, 2], changes);
     }
 
+    [Fact]
+    public void Who_has_chosen_in_a_form_confirms_it_with_enter()
+    {
+        var menu = new Dropdown { Options = ["Ankara", "İstanbul"] };
+        var send = Button("Send", ButtonKind.Primary);
+        Show(new SceneObject("Form", new InputForm(), new Column()) { Children = { new SceneObject("City", menu), send } });
+        Keys(Key.Tab, Key.Enter);
+        Keys(Key.Down, Key.Enter);
+        Frame(30);
+        Keys(Key.Enter);
+        Assert.Equal((false, "İstanbul", "Send"), (menu.IsOpen, menu.Caption, pressed));
+    }
+
     [Theory]
     [InlineData(-1, "Ankara")]
     [InlineData(1, "Isparta")]

@@ -13,6 +13,9 @@ public sealed class Dropdown : Control, IMeasured
     List<string> options = [];
     SceneObject? menu;
 
+    /// <summary>The user has chosen from the list, and has not gone elsewhere since.</summary>
+    bool chosen;
+
     /// <summary>Raised when the choice has changed, by the user or by code.</summary>
     public event Action<int>? Changed;
 
@@ -94,8 +97,13 @@ public sealed class Dropdown : Control, IMeasured
             Open();
     }
 
+    protected override void OnFocus(bool focused) => chosen &= focused;
+
     protected override bool OnKey(Key key, Input input)
     {
+        // Who has chosen goes on in the form with Enter, as from its text fields.
+        if (key == Key.Enter && chosen && Object.World!.Interface.MainButtonFor(Object) is not null)
+            return false;
         if (key is not (Key.Up or Key.Down))
             return base.OnKey(key, input);
         if (input.Held(Key.LeftAlt) || input.Held(Key.RightAlt))
@@ -112,9 +120,15 @@ public sealed class Dropdown : Control, IMeasured
             return;
         menu = Object.World!.Interface.OpenMenu(
             Object,
-            options.Select((text, i) => new MenuItem(text, () => Value = i) { Chosen = i == value }).ToList()
+            options.Select((text, i) => new MenuItem(text, () => Choose(i)) { Chosen = i == value }).ToList()
         );
         Redraw();
+    }
+
+    void Choose(int option)
+    {
+        Value = option;
+        chosen = true;
     }
 
     public void Close()
