@@ -1,3 +1,4 @@
+using System.Text;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
 
@@ -95,7 +96,23 @@ sealed class Sheet : IDisposable
                 text = text[..^1];
             text = text.TrimEnd() + "…";
         }
-        canvas.DrawShapedText(shaper, text, x, y, right ? SKTextAlign.Right : SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
+        var shaped = shaper.Shape(text, font);
+        Draw(text, shaped.Codepoints, shaped.Points, shaped.Clusters, right ? x - shaped.Width : x, y, font, colour);
+    }
+
+    /// <summary>Who copies or searches the page needs the words, which not every glyph tells by itself.</summary>
+    /// <param name="clusters">For each glyph the byte of the text at which its letter begins.</param>
+    void Draw(string text, uint[] glyphs, SKPoint[] places, uint[] clusters, float x, float y, SKFont font, SKColor? colour)
+    {
+        var letters = Encoding.UTF8.GetBytes(text);
+        using var builder = new SKTextBlobBuilder();
+        var run = builder.AllocatePositionedTextRun(font, glyphs.Length, letters.Length);
+        run.SetGlyphs([.. glyphs.Select(glyph => (ushort)glyph)]);
+        run.SetPositions(places);
+        run.SetText(letters);
+        run.SetClusters(clusters);
+        using var words = builder.Build();
+        canvas.DrawText(words, x, y, Fill(colour ?? Ink.Text));
     }
 
     /// <summary>Ends at x. All digits are equally wide, so that amounts stand under each other.</summary>
@@ -103,16 +120,18 @@ sealed class Sheet : IDisposable
     {
         using var font = Ink.Font(size, strong);
         var digit = font.MeasureText("0");
-        var end = x;
-        foreach (var sign in amount.Reverse())
+        var (width, places) = (0f, new SKPoint[amount.Length]);
+        foreach (var (i, sign) in amount.Index())
         {
-            var width = font.MeasureText($"{sign}");
-            var cell = char.IsDigit(sign) ? digit : width;
-            x -= cell;
-            canvas.DrawText($"{sign}", x + (cell - width) / 2, y, SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
+            var own = font.MeasureText($"{sign}");
+            var cell = char.IsDigit(sign) ? digit : own;
+            places[i] = new SKPoint(width + (cell - own) / 2, 0);
+            width += cell;
         }
+        // One word, whatever gaps its narrow digits leave.
+        Draw(amount, [.. font.GetGlyphs(amount)], places, new uint[amount.Length], x - width, y, font, colour);
         if (struck)
-            canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
+            canvas.DrawRect(x - width, y - size * 0.32f, width, 0.6f, Fill(colour ?? Ink.Text));
     }
 
     public void Line(float y, float from = Margin, float to = Right) => canvas.DrawRect(from, y, to - from, 0.6f, Fill(Ink.Line));
