@@ -137,12 +137,7 @@ static class Compartments
         fitting.Need<ObjectProperties>().aksesuarinBulunduguCollider = name;
         var (lowest, highest) = LimitsOf(fitting, body)!.Value;
         fitting.LocalPosition = place.Centre with { Y = lowest };
-        var others = Fittings
-            .Of(body)
-            .Where(other => other != fitting && other.Get<ObjectProperties>()?.aksesuarinBulunduguCollider == name)
-            .Select(Reach)
-            .OrderBy(other => other.Low);
-        foreach (var (low, high) in others)
+        foreach (var (low, high) in OthersBeside(fitting, body).OrderBy(other => other.Low))
         {
             var own = Reach(fitting);
             if (low < own.High - Tolerance && high > own.Low + Tolerance)
@@ -151,6 +146,13 @@ static class Compartments
         // Where all is full the user sees it at the bottom and finds it a place.
         if (fitting.LocalPosition.Y > highest)
             fitting.LocalPosition = fitting.LocalPosition with { Y = lowest };
+    }
+
+    /// <summary>What the other fittings in its compartment take up.</summary>
+    static IEnumerable<(float Low, float High)> OthersBeside(SceneObject fitting, SceneObject body)
+    {
+        static string? Place(SceneObject item) => item.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
+        return Fittings.Of(body).Where(other => other != fitting && Place(other) == Place(fitting)).Select(Reach);
     }
 
     /// <summary>The compartment into which a ray leads, and how high there, in metres.</summary>
@@ -169,13 +171,21 @@ static class Compartments
         return null;
     }
 
-    /// <summary>Its middle goes to that height, as far as its compartment lets it.</summary>
+    /// <summary>
+    /// Its middle goes to that height, as far as its compartment lets it. Who points at where it would be if it stood on the ground, or on
+    /// another fitting, wants it to stand there.
+    /// </summary>
     public static void Lift(SceneObject fitting, SceneObject body, float height)
     {
         if (LimitsOf(fitting, body) is not var (lowest, highest))
             return;
         var (low, high) = Reach(fitting);
-        fitting.LocalPosition += new Vector3(0, height - (low + high) / 2, 0);
+        float[] grounds = [low + lowest - fitting.LocalPosition.Y, .. OthersBeside(fitting, body).Select(other => other.High)];
+        var foot = grounds
+            .Where(ground => ground <= height && height < ground + high - low)
+            .DefaultIfEmpty(height - (high - low) / 2)
+            .Max();
+        fitting.LocalPosition += new Vector3(0, foot - low, 0);
         fitting.LocalPosition = fitting.LocalPosition with { Y = Math.Max(lowest, Math.Min(fitting.LocalPosition.Y, highest)) };
     }
 
