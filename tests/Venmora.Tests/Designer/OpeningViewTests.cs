@@ -124,6 +124,23 @@ public sealed class OpeningViewTests : IDisposable
     }
 
     [Fact]
+    public void One_wardrobe_is_no_reason_to_step_closer_whatever_it_holds()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        designer.Plan.EditAppartment();
+        designer.Plan.CreateApp();
+        designer.Frames(3);
+        var (views, orbit) = (designer.Gui.Views, designer.Gui.Bench.Orbit);
+        var wardrobe = Put(new(2, 2.4f, 0.6f), new(0, 0, 1.7f));
+        views.ShowUsual();
+        var before = orbit.IdealDistance;
+        for (var i = 0; i < 4; i++)
+            wardrobe.Children.Add(Put(new(0.4f, 0.5f, 0.5f), new(i * 0.4f - 0.6f, 0.1f, 1.7f)));
+        views.ShowUsual();
+        Assert.Equal(before, orbit.IdealDistance);
+    }
+
+    [Fact]
     public void Nobody_begins_behind_a_wardrobe()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];

@@ -266,7 +266,9 @@ public sealed class RoomViews
         {
             if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape)
                 continue;
-            products++;
+            // One wardrobe furnishes no room, whatever it holds.
+            if (product.Parent?.Nearest<ObjectProperties>() is null or { GroupedObject: true })
+                products++;
             var (back, box) = (product.PointToWorld(shape.Centre).Z - centre.Z, shape.Bounds);
             if (box.Max.Y - room.Object.Position.Y > eyes && box.Min.Y - room.Object.Position.Y < eyes)
                 tall.Add((new(box.Min.X - centre.X, box.Min.Z - centre.Z), new(box.Max.X - centre.X, box.Max.Z - centre.Z)));
