@@ -691,9 +691,11 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var chair = user.Place(Article.Armchair, 0, 0);
-        void Press(Key control, Key key)
+        void Press(Key control, Key key, Key? inOneFrame = null)
         {
             user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = control });
+            if (inOneFrame is { } first)
+                user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = first });
             user.Visitor.Press(key);
             user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = control });
             user.Visitor.Frames(2);
@@ -708,6 +710,8 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Press(Key.RightControl, Key.Z);
         Assert.Equal((0, false), (user.Products.Length, user.Touch.IsObjectSelected));
         Press(Key.LeftControl, Key.Y);
+        Assert.Equal([chair], user.Products);
+        Press(Key.LeftControl, Key.Y, inOneFrame: Key.Z);
         Assert.Equal([chair], user.Products);
         Press(Key.LeftControl, Key.Z);
         Assert.Empty(user.Products);
