@@ -26,10 +26,11 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         return user;
     }
 
-    static SceneObject Card(FurnishingTests.Furnisher user, string code)
+    static SceneObject Card(FurnishingTests.Furnisher user, string code, Action<ObjectProperties>? change = null)
     {
-        var before = user.Products;
-        user.Gui.Placing.Choose(user.Card(code));
+        var (before, card) = (user.Products, user.Card(code));
+        change?.Invoke(card);
+        user.Gui.Placing.Choose(card);
         user.Visitor.Until(() => user.Products.Length > before.Length || user.Visitor.Sees("tıklayın"));
         return Assert.Single(user.Products.Except(before));
     }
@@ -115,6 +116,19 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal((0.8f + width / 100) / 2, Math.Abs(second.LocalPosition.X - first.LocalPosition.X), 0.005f);
         }
     }
+
+    /// <summary>The records of other makers may leave it out.</summary>
+    [Fact]
+    public void An_upper_cabinet_without_a_height_hangs_below_the_ceiling()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var below = user.Place(Article.BaseCabinet80, 0, 1.8f);
+        var cabinet = Card(user, Article.WallCabinet80, card => card.kumasAtilabilir8_KumasIsımleri = "");
+        Near(new(below.LocalPosition.X, 2.8f - ProductSize.Of(cabinet).Y / 200, 2), cabinet.LocalPosition);
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");
 
     [Fact]
     public void A_kitchen_goes_round_its_corner_with_the_wall_and_is_asked_about_when_the_corner_is_gone()
