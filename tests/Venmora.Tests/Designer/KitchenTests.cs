@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
@@ -125,6 +126,17 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         var below = user.Place(Article.BaseCabinet80, 0, 1.8f);
         var cabinet = Card(user, Article.WallCabinet80, card => card.kumasAtilabilir8_KumasIsımleri = "");
         Near(new(below.LocalPosition.X, 2.8f - ProductSize.Of(cabinet).Y / 200, 2), cabinet.LocalPosition);
+    }
+
+    [Fact]
+    public void A_hood_that_is_not_made_for_walls_goes_over_the_stove_and_the_run_goes_on_beside_it()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var stove = user.Place(Article.HobCabinet, 0, 1.8f);
+        var hood = Card(user, Article.BaseCabinet60, card => card.objectType = ObjectType.Fan);
+        Near(stove.LocalPosition with { Y = ProductSize.Of(stove).Y / 100 + 0.6f }, hood.LocalPosition);
+        var next = Card(user, Article.BaseCabinet60);
+        Assert.Equal((0, 0.6f), (next.LocalPosition.Y, MathF.Round(Math.Abs(next.LocalPosition.X - stove.LocalPosition.X), 2)));
     }
 
     static void Near(Vector3 expected, Vector3 actual) =>
