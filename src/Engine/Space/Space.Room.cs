@@ -70,16 +70,13 @@ public sealed partial class Space
     {
         CatchUp();
         taken.Clear();
-        var reach = 0f;
-        foreach (var own in item.All<BoxCollider>())
+        var parts = item.All<BoxCollider>().Where(own => own.Slot >= 0 && own.Blocks).ToArray();
+        // What lies farther away is not known here, so nothing goes there. The smallest part goes as far as the largest one.
+        var reach = parts.Length == 0 ? 0 : parts.Max(own => own.Bounds.Size.Length());
+        var around = new Vector3(reach);
+        foreach (var own in parts)
         {
-            if (own.Slot < 0 || !own.Blocks)
-                continue;
-            var bounds = own.Bounds;
-            // What lies farther away is not known here, so nothing goes there.
-            reach = Math.Max(reach, bounds.Size.Length());
-            var around = new Vector3(bounds.Size.Length());
-            FindNear(new Bounds(bounds.Min + wish - around, bounds.Max + wish + around), inTheWay);
+            FindNear(new Bounds(own.Bounds.Min + wish - around, own.Bounds.Max + wish + around), inTheWay);
             foreach (var other in inTheWay)
                 if (other.Blocks && other.Exists() && !other.Object.IsIn(item))
                     KeepApart(own, other);

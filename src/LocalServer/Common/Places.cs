@@ -19,20 +19,24 @@ static class Places
 
     public static void Map(Api api)
     {
-        api.GetOpen("/api/common/Countries", call => atlas.Value.Countries.Select(
-                (country, index) =>
-                    new
-                    {
-                        Id = index + 1,
-                        country.Name,
-                        TwoLetterIsoCode = country.Code,
-                        Published = true,
-                        DisplayOrder = index + 1,
-                    }
-            ));
+        // The catalogue asks with a slash at the end, and offers none of the first three: they stand there once more.
+        api.GetOpen("/api/common/Countries", call => call.Path.EndsWith('/') ? Countries().Take(3).Concat(Countries()) : Countries());
         api.GetOpen("/api/common/Cities/{country}", call => CitiesOf(call.Number("country")));
         api.GetOpen("/api/common/Counties/{city}", call => CountiesOf(call.Number("city")));
     }
+
+    static IEnumerable<object> Countries() =>
+        atlas.Value.Countries.Select(
+            (country, index) =>
+                new
+                {
+                    Id = index + 1,
+                    country.Name,
+                    TwoLetterIsoCode = country.Code,
+                    Published = true,
+                    DisplayOrder = index + 1,
+                }
+        );
 
     static object CitiesOf(int country)
     {

@@ -32,6 +32,8 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
 
     public Product Reachable(Product product) => product with { PreviewUrl = product.PreviewUrl.Replace("{host}", Host) };
 
+    public string Path => context.Request.Path;
+
     /// <summary>From the path or the query; empty when it is in neither.</summary>
     public string Text(string name) =>
         context.Request.RouteValues.TryGetValue(name, out var part) ? part?.ToString() ?? "" : context.Request.Query[name].ToString();

@@ -34,8 +34,17 @@ public sealed class CustomerForm : Component
     public static SceneObject Make()
     {
         static TextInput Input(string name) => Ui.Input(name).Need<TextInput>().Mendable();
-        static KeptChoices List(string name, string key, Func<HttpRequest> ask) =>
-            new SceneObject(name, new Dropdown(), new KeptChoices { Key = key, Ask = ask })
+        static KeptChoices List(string name, string key, Func<HttpRequest> ask, int before = 0) =>
+            new SceneObject(
+                name,
+                new Dropdown(),
+                new KeptChoices
+                {
+                    Key = key,
+                    Ask = ask,
+                    Before = before,
+                }
+            )
             {
                 Rect = { Height = Ui.Control },
             }.Need<KeptChoices>();
@@ -53,7 +62,12 @@ public sealed class CustomerForm : Component
             Company = Input("Company"),
             Notice = said,
             City = List("City", "CityList", () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CITYLIST, $"{1}")),
-            Country = List("Country", "CountryList", () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_COUNTRY_LIST)),
+            Country = List(
+                "Country",
+                "CountryList",
+                () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_COUNTRY_LIST),
+                before: 3
+            ),
             WorkGroup = List("WorkGroup", "TypeList", () =>
                 LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CUSTOMERTYPES, $"?lang={PreferenceStore.GetString("Language")}")
             ),

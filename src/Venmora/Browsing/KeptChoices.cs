@@ -17,6 +17,9 @@ public sealed class KeptChoices : Component
     public required string Key { get; init; }
     public required Func<HttpRequest> Ask { get; init; }
 
+    /// <summary>So many of the first records are no choices, unless there are no others.</summary>
+    public int Before { get; init; }
+
     Dropdown List => Need<Dropdown>();
 
     /// <summary>0 while nothing is chosen.</summary>
@@ -58,9 +61,9 @@ public sealed class KeptChoices : Component
     void Take(List<Choice> found)
     {
         var chosen = Id;
-        choices = found;
-        List.Options = [.. found.Select(choice => Texts.Known(StoredText.Of(choice.Name)))];
-        List.SetQuietly(found.FindIndex(choice => choice.Id == chosen));
+        choices = found.Count > Before ? found[Before..] : found;
+        List.Options = [.. choices.Select(choice => Texts.Known(StoredText.Of(choice.Name)))];
+        List.SetQuietly(choices.FindIndex(choice => choice.Id == chosen));
     }
 
     List<Choice>? Recall()

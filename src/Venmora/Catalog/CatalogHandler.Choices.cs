@@ -142,7 +142,7 @@ public sealed partial class CatalogHandler
             parts.ShowProperties(item, properties, !HasParts);
             ShowRows();
         }
-        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+        else if (SalesAccount.MustSignIn)
             parts.SaySignedOut(() => SigningIn?.Invoke(() => Run(Learn())));
         else if (!parts.Busy)
             parts.SayFailed(() => Run(Learn()));

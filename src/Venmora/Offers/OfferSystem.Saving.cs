@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
+using Venmora.SignInKit;
 
 namespace Venmora.Offers;
 
@@ -205,6 +206,9 @@ public sealed partial class OfferSystem : IUpdate
     {
         if (!Reachability.IsReachable)
             NoInternetConnection();
+        // The connection has come back since he began.
+        else if (SalesAccount.MustSignIn && Get<UserLoginRegisterScript>() is { } account)
+            account.Ask(("Kaydetmek için giriş yapın", "Sign in to save"), SaveOffer);
         else if (ProjectCustomer is not null)
             GetProposalListDesign();
         else

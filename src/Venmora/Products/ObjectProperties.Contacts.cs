@@ -34,8 +34,8 @@ public partial class ObjectProperties : IOverlapping
         // The wall is in a hand: what it has met finds its place when it is let go.
         if (other.Object.Nearest<Appartment>() is { GridMode: true })
             return;
-        // The members of a set keep their places in it.
-        if (Object.Parent is { Tag: PlacedProducts.Tag } || Repository.CurrentOrNone is { IsLoadProject: true })
+        // The members of a set keep their places in it, also while it hangs at the pointer.
+        if (Object.Parent?.Get<ObjectProperties>() is not null || Repository.CurrentOrNone is { IsLoadProject: true })
             return;
         Standing.KeepOffWalls(Object);
     }

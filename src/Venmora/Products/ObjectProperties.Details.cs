@@ -30,7 +30,7 @@ public partial class ObjectProperties
     /// <summary>Asks the backend for what it sells the product as. Without an answer all stays as the library has it.</summary>
     public IEnumerator AskDetails(string? language)
     {
-        if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+        if (SalesAccount.MustSignIn)
         {
             Answer = DetailsAnswer.SignedOut;
             yield break;

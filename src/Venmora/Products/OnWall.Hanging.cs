@@ -69,7 +69,9 @@ public partial class OnWall
 
     /// <summary>Where its middle is when it hangs as high as its kind does, in the world.</summary>
     public float UsualHeight =>
-        (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
+        ActivateKitchenSystem && app is { } room
+            ? room.Object.Position.Y + Math.Min(room.UpperHeight(this, Extent.Y), (room.height - Extent.Y / 2) * RoomSpace.Metre)
+            : (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
 
     /// <summary>Something new goes to the wall that a ray meets; it stays where it is when there is none, or no room on it.</summary>
     public void Move(Ray ray)

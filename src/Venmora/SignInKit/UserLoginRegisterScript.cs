@@ -26,12 +26,10 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     (string Turkish, string English) purpose;
     Action goOn = () => { };
 
-    static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
-
     /// <summary>The offer's button: whoever has signed in sees the offer at once.</summary>
     public void OpenRegistrationPanel()
     {
-        if (!IsGuest)
+        if (!SalesAccount.MustSignIn)
             offers.ShowOffer();
         else if (!offers.tekliflikUrunVarMi)
             offers.OpenOfferWarningPanel();

@@ -110,4 +110,18 @@ public class MovingTests
         Thing("post", new(4, 0, 3), Vector3.One);
         AssertAt(new(2.5f, 0, 0), Push(group, new(8, 0, 0)));
     }
+
+    /// <summary>The sofa leaves the bench, and the pouf that comes along stands beside the lamp, not in it.</summary>
+    [Fact]
+    public void Where_a_group_finds_room_its_smallest_member_has_room_too()
+    {
+        var group = world.Add(new SceneObject("group"));
+        group.Children.Add(Thing("sofa", Vector3.Zero, new(3, 1, 1)));
+        group.Children.Add(Thing("pouf", new(0, 0, 5), new(0.5f)));
+        Thing("bench", new(0, 0, 0.5f), new(3, 1, 2));
+        Thing("lamp", new(0, 0, 3.6f), new(0.5f));
+        world.Frame(World.StepLength);
+        var way = world.Space.FindRoom(group, Vector3.Zero, Vector3.Zero, _ => true)!.Value;
+        AssertAt(new(0.5f, 0, -1), way with { X = Math.Abs(way.X) });
+    }
 }

@@ -63,6 +63,9 @@ public sealed class CustomerFormTests(DemoServer demo) : IClassFixture<DemoServe
         var countries = form.Country.Need<Dropdown>();
         visitor.Until(() => countries.Options.Count > 0 && form.WorkGroup.Need<Dropdown>().Options.Count > 0);
         Assert.Equal("Türkiye", countries.Options[0]);
+        var reply = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_COUNTRY_LIST);
+        visitor.Until(() => reply.Done);
+        Assert.Equal(reply.Result<List<CountryList>>()!.Count - 3, countries.Options.Count);
         (countries.Value, form.WorkGroup.Need<Dropdown>().Value, form.Email.Text) = (2, 0, "info@atolye.istanbul");
         visitor.Click("Send");
         Assert.Equal((1, 3, 1, "info@atolye.istanbul"), (sent!.CityId, sent.CountryId, sent.CustomerTypeId, sent.Email));

@@ -565,6 +565,31 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_set_that_was_taken_apart_looks_for_a_new_place_as_a_whole()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var set = user.Place(Article.DiningSet, 0, 0);
+        user.Gui.Hand.LockUnlockSetObjects();
+        user.Visitor.Frames(2);
+        var seen = SavedRoomTests.Seen(user);
+        var members = set.Children.Where(part => part.Tag == PlacedProducts.Tag).ToArray();
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 1.6f), new(0, 0, 1.6f)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.True(user.Visitor.Sees("yeni planda yeri yok"));
+        for (var x = -3f; x <= 3; x += 0.5f)
+        {
+            user.Do(InputKind.Move, user.OnScreen(x, 0, x / 4));
+            user.Visitor.Frames(3);
+            Assert.True(set.World is null || members.All(member => Standing.IsInside(member, user.Room)));
+        }
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(20);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+        Assert.False(set.Need<BoxCollider>().Enabled);
+    }
+
+    [Fact]
     public void A_member_is_back_at_its_place_also_when_its_set_comes_back_after_it()
     {
         using var user = new FurnishingTests.Furnisher(demo);
@@ -666,9 +691,11 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var chair = user.Place(Article.Armchair, 0, 0);
-        void Press(Key control, Key key)
+        void Press(Key control, Key key, Key? inOneFrame = null)
         {
             user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = control });
+            if (inOneFrame is { } first)
+                user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = first });
             user.Visitor.Press(key);
             user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = control });
             user.Visitor.Frames(2);
@@ -683,6 +710,8 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Press(Key.RightControl, Key.Z);
         Assert.Equal((0, false), (user.Products.Length, user.Touch.IsObjectSelected));
         Press(Key.LeftControl, Key.Y);
+        Assert.Equal([chair], user.Products);
+        Press(Key.LeftControl, Key.Y, inOneFrame: Key.Z);
         Assert.Equal([chair], user.Products);
         Press(Key.LeftControl, Key.Z);
         Assert.Empty(user.Products);

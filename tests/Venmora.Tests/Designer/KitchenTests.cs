@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
@@ -26,10 +27,11 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         return user;
     }
 
-    static SceneObject Card(FurnishingTests.Furnisher user, string code)
+    static SceneObject Card(FurnishingTests.Furnisher user, string code, Action<ObjectProperties>? change = null)
     {
-        var before = user.Products;
-        user.Gui.Placing.Choose(user.Card(code));
+        var (before, card) = (user.Products, user.Card(code));
+        change?.Invoke(card);
+        user.Gui.Placing.Choose(card);
         user.Visitor.Until(() => user.Products.Length > before.Length || user.Visitor.Sees("tıklayın"));
         return Assert.Single(user.Products.Except(before));
     }
@@ -115,6 +117,30 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal((0.8f + width / 100) / 2, Math.Abs(second.LocalPosition.X - first.LocalPosition.X), 0.005f);
         }
     }
+
+    /// <summary>The records of other makers may leave it out.</summary>
+    [Fact]
+    public void An_upper_cabinet_without_a_height_hangs_below_the_ceiling()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var below = user.Place(Article.BaseCabinet80, 0, 1.8f);
+        var cabinet = Card(user, Article.WallCabinet80, card => card.kumasAtilabilir8_KumasIsımleri = "");
+        Near(new(below.LocalPosition.X, 2.8f - ProductSize.Of(cabinet).Y / 200, 2), cabinet.LocalPosition);
+    }
+
+    [Fact]
+    public void A_hood_that_is_not_made_for_walls_goes_over_the_stove_and_the_run_goes_on_beside_it()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var stove = user.Place(Article.HobCabinet, 0, 1.8f);
+        var hood = Card(user, Article.BaseCabinet60, card => card.objectType = ObjectType.Fan);
+        Near(stove.LocalPosition with { Y = ProductSize.Of(stove).Y / 100 + 0.6f }, hood.LocalPosition);
+        var next = Card(user, Article.BaseCabinet60);
+        Assert.Equal((0, 0.6f), (next.LocalPosition.Y, MathF.Round(Math.Abs(next.LocalPosition.X - stove.LocalPosition.X), 2)));
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");
 
     [Fact]
     public void A_kitchen_goes_round_its_corner_with_the_wall_and_is_asked_about_when_the_corner_is_gone()

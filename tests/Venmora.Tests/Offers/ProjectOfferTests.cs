@@ -210,6 +210,31 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal([Article.Pouf, Article.Sofa], OfferSystem.instance!.Lines.Select(line => line.Code));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_begun_without_a_connection_sees_his_offer_unless_he_is_a_guest(bool guest)
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        user.Place(Article.Sofa, 0, 0);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        (Reachability.Offline, QVSConnectionPool.AccessToken, user.Session.SkipScene) = (true, "", guest);
+        visitor.Click("Teklif");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any() || visitor.Sees("Teklif için giriş yapın"));
+        Assert.Equal(guest, visitor.Sees("Teklif için giriş yapın"));
+        if (guest)
+            return;
+        Reachability.Offline = false;
+        visitor.Click("Teklifi kaydet");
+        visitor.Click("Giriş yap");
+        var seller = LocalServer.Server.DemoAccounts.First(account => account.IsStaff);
+        Fill(visitor, ("MailAddress", seller.User), ("Password", seller.Password));
+        visitor.Ui.Click(visitor.World.Find("loginPanel")!.All<Button>().Single(button => button.Object.Name == "Go").Object);
+        visitor.Until(() => visitor.World.Find("NewCustomerButton") is not null);
+    }
+
     [Fact]
     public void Without_a_connection_the_design_waits_on_this_device_for_its_offer()
     {

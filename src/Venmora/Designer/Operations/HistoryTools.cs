@@ -51,9 +51,10 @@ public sealed class HistoryTools : Component, IUpdate
         // What is in somebody's hand has no place yet.
         if (Rests || !input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape)
             return;
+        // A slow frame brings both.
         if (input.Pressed(Key.Z) && !input.Shift)
             history.Undo();
-        else if (input.Pressed(Key.Z) || input.Pressed(Key.Y))
+        if (input.Pressed(Key.Y) || input.Pressed(Key.Z) && input.Shift)
             history.Redo();
     }
 }

@@ -16,6 +16,9 @@ public sealed class LostProducts : Component, IUpdate
     Vector2 pointedAt;
     SceneObject? shown;
 
+    /// <summary>A set that was taken apart is one thing as long as it is shown.</summary>
+    BoxCollider? whole;
+
     public LostProducts(Workbench bench)
     {
         this.bench = bench;
@@ -111,9 +114,17 @@ public sealed class LostProducts : Component, IUpdate
         if (shown is null)
             return;
         waiting.Peek().Stood.Give(shown);
-        shown.Tag = PlacedProducts.Tag;
-        bench.Products.Keeper!(shown);
-        shown = null;
+        bench.Products.Keeper!(Release());
+    }
+
+    /// <summary>It is a product like all others again.</summary>
+    SceneObject Release()
+    {
+        var product = shown!;
+        product.Tag = PlacedProducts.Tag;
+        whole?.Enabled = false;
+        (shown, whole) = (null, null);
+        return product;
     }
 
     void IUpdate.Update()
@@ -137,6 +148,8 @@ public sealed class LostProducts : Component, IUpdate
         {
             shown = waiting.Peek().Product;
             shown.Tag = "";
+            whole = shown.Get<BoxCollider>() is { Enabled: false } box ? box : null;
+            whole?.Enabled = true;
             bench.Room.Object.Parent!.Children.Add(shown);
         }
         if (
@@ -155,9 +168,7 @@ public sealed class LostProducts : Component, IUpdate
             bench.SayNoRoom();
             return;
         }
-        var product = shown!;
-        shown = null;
-        product.Tag = PlacedProducts.Tag;
+        var product = Release();
         var stood = waiting.Dequeue().Stood;
         step!.Add(new FoundPlaceCommand(bench.History.Collect(() => bench.Products.TellPlaced(product)), product, stood));
         bench.History.TellChanged();

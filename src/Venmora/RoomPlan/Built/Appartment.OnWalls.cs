@@ -61,11 +61,19 @@ public sealed partial class Appartment
     {
         if (Eye is null)
             return nowhere;
-        var floorHeight = me.UpperKitchenObject_DefaultFloorHeight / 100;
-        var size = me.Get<BoxCollider>()?.Size.Y ?? 0;
-        var lift =
-            floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * RoomSpace.Metre : height * RoomSpace.Metre - size;
+        var lift = UpperHeight(me, me.Get<BoxCollider>()?.Size.Y ?? 0);
         return new Ray(lastUnderObject.Position + new Vector3(0, lift, 0), -lastUnderObject.Forward);
+    }
+
+    /// <summary>
+    /// World units from the floor to where the middle of an upper kitchen unit belongs: as high as its kind hangs. Without such a height, or
+    /// where the room is too low for it, that is at the ceiling, and its wall keeps it below.
+    /// </summary>
+    /// <param name="size">How high the unit is, in metres.</param>
+    public float UpperHeight(ObjectProperties unit, float size)
+    {
+        var low = unit.UpperKitchenObject_DefaultFloorHeight / 100;
+        return low > 0 && low + size < height ? (low + size / 2) * RoomSpace.Metre : height * RoomSpace.Metre - size;
     }
 
     SceneObject? Eye => (cam.OrNone() ?? Camera.Main)?.Object;

@@ -1,3 +1,4 @@
+using Engine;
 using Venmora.Backend;
 
 namespace Venmora.Shell;
@@ -17,6 +18,11 @@ static class SalesAccount
     internal static bool IsGuest =>
         QVSConnectionPool.AccessToken.Length == 0
         && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
+
+    /// <summary>
+    /// He has to sign in for what the server tells. Who has begun without a connection is known all the same, and cannot before there is one.
+    /// </summary>
+    internal static bool MustSignIn => QVSConnectionPool.AccessToken.Length == 0 && (IsGuest || Reachability.IsReachable);
 
     /// <summary>The name with which somebody signed in last.</summary>
     internal static string User => PreferenceStore.GetString("LastLoginUser") ?? "";

@@ -20,6 +20,9 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     const float NearCorner = 1.5f,
         NearWall = 0.05f;
 
+    /// <summary>Metres from a stove to a hood that is not made for walls.</summary>
+    const float AboveStove = 0.6f;
+
     /// <summary>World units by which a unit reaches into the point where its neighbour would be.</summary>
     const float Inside = 0.25f;
 
@@ -38,7 +41,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     public bool Join(SceneObject unit)
     {
         var record = unit.Need<ObjectProperties>();
-        var stands = record is OnWall hanging ? Hang(hanging) : PositionKitchenObject(kitchen.UnderKitchenObjects, unit);
+        var stands = record is OnWall hanging ? Hang(hanging) : Stand(unit);
         if (stands)
             Dress(unit);
         return stands;
@@ -47,22 +50,40 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     bool Hang(OnWall item)
     {
         var under = kitchen.UnderKitchenObjects;
-        if (
-            item.objectType == ObjectType.Fan
-            && under.FirstOrDefault(unit => KindOf(unit) == ObjectType.Stove && !HasHood(unit)) is { } stove
-        )
+        if (StoveFor(item.Object) is { } stove)
             return HangOver(stove, item, exactly: true);
         if (kitchen.UpperKitchenObjects.Any(unit => unit != item.Object))
             return PositionKitchenObject(kitchen.UpperKitchenObjects, item.Object);
-        return (under.FirstOrDefault(unit => KindOf(unit) == ObjectType.Sink) ?? under.LastOrDefault()) is { } below
+        return (
+                under.FirstOrDefault(unit => KindOf(unit) == ObjectType.Sink) ?? under.LastOrDefault(unit => KindOf(unit) != ObjectType.Fan)
+            )
+                is { } below
             && HangOver(below, item, exactly: false);
     }
 
-    bool HasHood(SceneObject stove) =>
-        kitchen.UpperKitchenObjects.Any(unit =>
-            KindOf(unit) == ObjectType.Fan
-            && Vector3.Distance(unit.Position with { Y = 0 }, stove.Position with { Y = 0 }) < 0.5f * RoomSpace.Metre
-        );
+    /// <summary>Not every hood is made for walls. One over its stove is in nobody's way.</summary>
+    bool Stand(SceneObject unit)
+    {
+        if (StoveFor(unit) is not { } stove)
+            return PositionKitchenObject([.. kitchen.UnderKitchenObjects.Where(other => other.LocalPosition.Y < AboveStove)], unit);
+        Beside.Put(unit, Designer.Side.Above, stove, AboveStove * RoomSpace.Metre);
+        // It may be deeper than the stove.
+        return Standing.KeepOffWalls(unit) && Fits(unit, stove);
+    }
+
+    SceneObject? StoveFor(SceneObject hood) =>
+        KindOf(hood) == ObjectType.Fan
+            ? kitchen.UnderKitchenObjects.FirstOrDefault(unit => KindOf(unit) == ObjectType.Stove && !HasHood(unit, except: hood))
+            : null;
+
+    bool HasHood(SceneObject stove, SceneObject except) =>
+        kitchen
+            .UpperKitchenObjects.Concat(kitchen.UnderKitchenObjects)
+            .Any(unit =>
+                unit != except
+                && KindOf(unit) == ObjectType.Fan
+                && Vector3.Distance(unit.Position with { Y = 0 }, stove.Position with { Y = 0 }) < 0.5f * RoomSpace.Metre
+            );
 
     /// <summary>Hangs something over a unit, at its usual height.</summary>
     /// <param name="exactly">Else it may go aside, to the nearest free place on that wall.</param>
