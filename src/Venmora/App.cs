@@ -248,7 +248,8 @@ public sealed class App : IDisposable
                 DataFolder.Make(folder);
                 return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
-            catch (IOException) when (File.Exists(mark))
+            // The old one may take the file away at this very moment, so whether it is there says nothing.
+            catch (IOException error) when (Files.IsHeld(error))
             {
                 if (OpenWindow.Show(folder))
                     throw new OpenAlready();

@@ -211,8 +211,8 @@ public static class Files
         }
     }
 
-    /// <summary>Backups and virus scans keep a file to themselves for a moment.</summary>
-    static bool IsHeld(Exception error)
+    /// <summary>Whether somebody else keeps a file to himself, as backups and virus scans do for a moment.</summary>
+    public static bool IsHeld(Exception error)
     {
         const int windowsDenied = 5,
             windowsShared = 32,
