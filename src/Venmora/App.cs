@@ -1,9 +1,11 @@
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using System.Runtime.Versioning;
 using Engine;
 using LocalServer;
 using LocalServer.Content;
 using LocalServer.Packing;
+using Microsoft.Win32;
 using Venmora.Backend;
 using Venmora.Browsing;
 using Venmora.Designer;
@@ -31,6 +33,7 @@ public sealed class App : IDisposable
     readonly CancellationTokenSource stopPacking = new();
     Task packing = Task.CompletedTask;
     readonly PosixSignalRegistration[] endings;
+    readonly ManualResetEventSlim closed = new();
     volatile bool isEndedOutside;
 
     /// <exception cref="StartFailed">The program cannot run here; the message says why.</exception>
@@ -76,6 +79,8 @@ public sealed class App : IDisposable
                 PosixSignalRegistration.Create(signal, End)
             ),
         ];
+        if (OperatingSystem.IsWindows())
+            Task.Run(HearWindows).Wait();
     }
 
     void TellOfPreferences() =>
@@ -88,10 +93,27 @@ public sealed class App : IDisposable
             error: true
         );
 
-    // Whoever ends the program from outside gets a clean end too: what has changed is written first.
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        End();
+    }
+
+    // Windows sends no signal to a program with a window when the user signs out. It tells the thread that calls this, or a new one; the
+    // main one has work to do then.
+    [SupportedOSPlatform("windows")]
+    void HearWindows() => SystemEvents.SessionEnded += End;
+
+    // The program is ended as soon as this has returned.
+    void End(object sender, SessionEndedEventArgs ended)
+    {
+        End();
+        closed.Wait();
+    }
+
+    // Whoever ends the program from outside gets a clean end too: what has changed is written first.
+    void End()
+    {
         isEndedOutside = true;
         // Whoever starts the program from now on does not mean this window.
         second.Dispose();
@@ -226,7 +248,8 @@ public sealed class App : IDisposable
                 DataFolder.Make(folder);
                 return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
-            catch (IOException) when (File.Exists(mark))
+            // The old one may take the file away at this very moment, so whether it is there says nothing.
+            catch (IOException error) when (Files.IsHeld(error))
             {
                 if (OpenWindow.Show(folder))
                     throw new OpenAlready();
@@ -272,6 +295,8 @@ public sealed class App : IDisposable
         PreferenceStore.Unkept -= TellOfPreferences;
         foreach (var ending in endings)
             ending.Dispose();
+        if (OperatingSystem.IsWindows())
+            SystemEvents.SessionEnded -= End;
         stopPacking.Cancel();
         Loop.Dispose();
         Window.Dispose();
@@ -280,5 +305,6 @@ public sealed class App : IDisposable
         packing.Wait();
         LocalServer?.Dispose();
         claim.Dispose();
+        closed.Set();
     }
 }

@@ -29,7 +29,7 @@ public sealed class PackageLoader
         Directory.CreateDirectory(folder);
         // Left behind by downloads that were under way when the program was killed.
         foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part"))
-            File.Delete(unfinished);
+            Files.RemoveUnneeded(unfinished);
         current = this;
     }
 
@@ -117,7 +117,7 @@ public sealed class PackageLoader
             var content = await Build(budget => Build(beside, budget), stop);
             try
             {
-                File.Move(beside, path, overwrite: true);
+                Files.Place(beside, path, replace: true);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -132,8 +132,7 @@ public sealed class PackageLoader
         }
         finally
         {
-            if (File.Exists(beside))
-                File.Delete(beside);
+            Files.RemoveUnneeded(beside);
         }
         var memory = new MemoryStream();
         await Download(load, address, memory, stop);

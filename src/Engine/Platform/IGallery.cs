@@ -18,7 +18,11 @@ public sealed class FolderGallery(string folder) : IGallery
 {
     public void Show(string path)
     {
-        if (Path.GetDirectoryName(path) is { } place && !SDL.SDL3.SDL_OpenURL(new Uri(place).AbsoluteUri))
+        if (Path.GetDirectoryName(path) is not { } place)
+            return;
+        // Windows finds no folder whose name has other letters than English ones in an address.
+        var address = OperatingSystem.IsWindows() ? place : new Uri(place).AbsoluteUri;
+        if (!SDL.SDL3.SDL_OpenURL(address))
             Log.Warning($"\"{place}\" could not be opened.");
     }
 

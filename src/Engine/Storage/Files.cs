@@ -100,7 +100,7 @@ public static class Files
         return beside;
     }
 
-    static void Place(string beside, string path, bool replace) =>
+    internal static void Place(string beside, string path, bool replace) =>
         Patiently(() =>
         {
             File.Move(beside, path, replace);
@@ -127,14 +127,20 @@ public static class Files
                 continue;
             if (beside.Length > 0 && Path.GetFileNameWithoutExtension(name) != beside)
                 continue;
-            try
-            {
-                File.Delete(file);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                Log.Warning($"\"{file}\" was not removed: {error.Message}");
-            }
+            RemoveUnneeded(file);
+        }
+    }
+
+    /// <summary>Removes a file that does no harm where it stays.</summary>
+    internal static void RemoveUnneeded(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"\"{file}\" was not removed: {error.Message}");
         }
     }
 
@@ -205,8 +211,8 @@ public static class Files
         }
     }
 
-    /// <summary>Backups and virus scans keep a file to themselves for a moment.</summary>
-    static bool IsHeld(Exception error)
+    /// <summary>Whether somebody else keeps a file to himself, as backups and virus scans do for a moment.</summary>
+    public static bool IsHeld(Exception error)
     {
         const int windowsDenied = 5,
             windowsShared = 32,

@@ -98,8 +98,22 @@ public sealed class PackageStore
     // Written beside and renamed, so that a package is whole or not there.
     static void Write(string file, ReadOnlySpan<byte> bytes)
     {
+        const int mostTries = 10,
+            pause = 50;
         var part = $"{file}.{Guid.NewGuid():n}.part";
         File.WriteAllBytes(part, bytes);
-        File.Move(part, file, true);
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(part, file, true);
+                return;
+            }
+            // On Windows a virus scanner keeps each new file to itself for a moment.
+            catch (Exception error) when (tries < mostTries && error is (IOException or UnauthorizedAccessException))
+            {
+                Thread.Sleep(pause);
+            }
+        }
     }
 }
