@@ -184,8 +184,6 @@ public sealed partial class OfferSystem
             // Records of others may tell the dearer price and not the fabric.
             if (group >= 0 && price != sale)
                 part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
-            else if (part.birimFiyat == 0)
-                part.birimFiyat = price;
         }
         yield return ChoicePrices.BringUpToDate(
             alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),

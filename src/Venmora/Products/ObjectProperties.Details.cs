@@ -92,11 +92,15 @@ public partial class ObjectProperties
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
                 choice.CustomerRoomProductId = product.Id;
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        birimFiyat = product.Price;
-        OwnPrice = product.Price;
-        currencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode);
         SalesType = product.SalesType ?? "";
-        fiyat1 = product.SalesPrice ?? 0;
+        if (product.ListPrice > 0 || birimFiyat == 0)
+        {
+            birimFiyat = OwnPrice = product.ListPrice;
+            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, OfferSceneItem.CurrencyOf(product.CurrencyCode));
+        }
+        // Where the catalogue tells no price, the one with which it was saved holds.
+        else if (string.IsNullOrEmpty(currencyCode))
+            currencyCode = product.CurrencyCode;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;
         fiyat4 = product.PriceOfGroup(4) ?? fiyat4;

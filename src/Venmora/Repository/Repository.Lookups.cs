@@ -50,6 +50,6 @@ public sealed partial class Repository
         if (request.Result<List<Backend.Sales.Product>>() is not [var product, ..])
             yield break;
         if (product.IsConfigurable())
-            (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);
+            (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.ListPrice, product.Id);
     }
 }
