@@ -91,7 +91,9 @@ public partial class ObjectProperties
         if (HasObject)
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
                 choice.CustomerRoomProductId = product.Id;
-        (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
+        (aciklamasi, kisaAciklama, URL2) = (product.Description, product.ShortDescription, product.url2);
+        if (!KeepsIdInLink)
+            URL1 = product.url1;
         SalesType = product.SalesType ?? "";
         if (product.ListPrice > 0 || birimFiyat == 0)
         {
@@ -129,7 +131,10 @@ public partial class ObjectProperties
         onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
-    public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
+    /// <summary>Its page on the web.</summary>
+    public string? Link => KeepsIdInLink ? Details?.url1 : URL1;
+
+    public void GoToURL() => Device.Current.WebPages.Open(Link ?? "");
 
     public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");
 }
