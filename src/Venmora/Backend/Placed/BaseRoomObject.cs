@@ -65,6 +65,9 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
     public string? ObjectText { get; set; }
 
+    /// <summary>Stands for the code of what has none.</summary>
+    internal const string NoCode = "BOŞ";
+
     /// <summary>
     /// Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.
     /// </summary>

@@ -81,6 +81,9 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             foreach (var record in free.Concat(inner))
                 Request(record);
+            var learning = Repository.CurrentOrNone is { } session ? Run(session.LearnNumbers(records)) : null;
+            while (learning is { Done: false } && !goesOn)
+                yield return null;
             var since = Stopwatch.GetTimestamp();
             foreach (var record in free.Concat(inner))
             {
@@ -210,6 +213,8 @@ public sealed class DesignRebuild(Appartment room) : Component
             return card;
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
+        // Its article has left the catalogue. What had a price was for sale, and is still offered at that.
+        card.teklifeDahilEdilecekMi = record.Price > 0 || record.SalesPrice > 0;
         card.GroupedObjects =
         [
             .. template

@@ -14,8 +14,7 @@ namespace Venmora.Designer;
 static class ProductRecord
 {
     const string UpperKitchen = "UpperKitchenObject",
-        UnderKitchen = "UnderKitchenObject",
-        NoCode = "BOŞ";
+        UnderKitchen = "UnderKitchenObject";
 
     /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last
     /// digit.</param>
@@ -71,7 +70,11 @@ static class ProductRecord
         {
             if (item.ActivateKitchenSystem)
                 state.doorName = UnderKitchen;
-            (record.ProductCode, record.SalesPrice, record.TextureCode) = (Text(item.kodu) ?? NoCode, item.fiyat1, item.rengi);
+            (record.ProductCode, record.SalesPrice, record.TextureCode) = (
+                Text(item.kodu) ?? BaseRoomObject.NoCode,
+                item.fiyat1,
+                item.rengi
+            );
             (record.IsDirty, record.ObjState) = (true, record.Id > 0 ? 2 : 1);
             if (product.Parent?.Get<OnWall>() is { } host)
             {
@@ -142,7 +145,7 @@ static class ProductRecord
         if (item is not OnWall)
         {
             (item.fiyat1, item.rengi) = (record.SalesPrice, record.TextureCode);
-            if (Text(record.ProductCode) is { } code and not NoCode)
+            if (Text(record.ProductCode) is { } code and not BaseRoomObject.NoCode)
                 item.kodu = code;
         }
         if (StateOf(record) is { } state)
