@@ -64,10 +64,11 @@ public partial class ObjectProperties
         // What can be configured has a price for each choice.
         if (ActivateCatalogBus || !HasObject)
             return;
-        var parts = OwnParts.ToArray();
-        if (parts.Length > 0)
-            birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
+        TakePriceOfGroups(OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
     }
+
+    /// <param name="groups">Those of the textures that its parts wear, 0 for a part as it came.</param>
+    public void TakePriceOfGroups(IEnumerable<int> groups) => birimFiyat = groups.Select(PriceOfGroup).DefaultIfEmpty(OwnPrice).Max();
 
     IEnumerable<MeshRenderer> OwnParts =>
         Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);

@@ -154,7 +154,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
 
-        // Earlier versions stored prices without their currency. An article that costs something else by now may have changed that too.
+        // Earlier versions stored prices without their currency. Then the room costs what it will when it is opened.
         PanelHandler.Current.CloseOfferPanel();
         var records = Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!;
         foreach (var record in records)
@@ -163,8 +163,14 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         TickAgain();
         Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
         visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
-        var dearer = records.Last(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
-        (dearer.Price, dearer.SalesPrice, dearer.ObjectText) = (158, 0, null);
+        var sold = records.FindAll(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
+        (sold[^2].Price, sold[^2].SalesPrice) = (158, 0);
+        TickAgain();
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
+        // Nobody knows the currency of what has left the catalogue.
+        var gone = sold[^1];
+        (gone.Price, gone.SalesPrice, gone.ObjectText, gone.ProductId) = (158, 0, null, 0);
+        (gone.ProductCode, gone.ProductUrl) = ("VN-0", "yok");
         TickAgain();
         visitor.Until(() =>
             visitor.Words.Any(word =>

@@ -120,16 +120,11 @@ public sealed class DesignRebuild(Appartment room) : Component
             .OfType<SceneObject>()
             .SelectMany(ProductPrice.PartsOf)
             .Select(part => part.Need<ObjectProperties>());
-        foreach (
-            var alike in parts
-                .Where(part => part is { birimFiyat: 0 } or { OwnPrice: 0 } or { currencyCode: null or "" })
-                .GroupBy(part => part.kodu)
-        )
+        foreach (var alike in parts.Where(part => part.HasUnclearPrice).GroupBy(part => part.kodu))
             Run(AskPrice([.. alike]));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
-    /// <summary>Nobody could say what it costs when it was saved, or only what its fabric does, or an amount in no currency.</summary>
     static IEnumerator AskPrice(ObjectProperties[] alike)
     {
         yield return alike[0].AskDetails(Texts.Language);
