@@ -38,6 +38,8 @@ public sealed partial class PanelHandler
     {
         Say("…");
         var session = Repository.Current;
+        while (Ticked.Any(roomsToCome.Contains))
+            yield return null;
         yield return session.LearnNumbers(Ticked.SelectMany(room => room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? []));
         var unclear = new HashSet<string>();
         TickedRooms(unclear);

@@ -180,6 +180,30 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_overview_counts_what_is_on_its_way_to_the_server()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Harbour Loft");
+        var designer = visitor.World.Find<GUIScript>("SCRIPTS")!;
+        TouchControl.instance!.Select(
+            visitor.World.Tagged(PlacedProducts.Tag).First(item => item.Need<ObjectProperties>().kodu == Article.FridgeCabinet)
+        );
+        designer.Hand.DeleteObject();
+        visitor.Frames(2);
+        var total = OfferNow(visitor).Paid;
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_ROOMDESIGNS, FaultKind.Late));
+        visitor.Click("Kaydet");
+        visitor.UntilHeld();
+        designer.Leaving.Leave();
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        visitor.World.All<RoomCard>().First().Selector.IsCardSelected = true;
+        visitor.Stay(0.5);
+        Assert.Contains("Toplam …", visitor.Words);
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
+    }
+
+    [Fact]
     public void One_sum_stands_in_the_room_its_offer_the_mails_the_document_and_the_overview()
     {
         const string project = "Bebek Daire 4";
