@@ -30,6 +30,7 @@ public sealed class MapperTests
             [
                 new()
                 {
+                    Title = "İlk",
                     CustomerRoomProducts =
                     [
                         Placed("A", 100),
@@ -44,8 +45,8 @@ public sealed class MapperTests
             ],
         };
         Assert.Equal(
-            [("Salon ", "A", 2, 200m), ("Salon ", "B", 2, 160m)],
-            OfferMapper.MapToOfferDTO(room).Select(line => (line.RoomName!, line.ProductCode!, line.Tane, line.TotalFiyat))
+            [("Salon ", "İlk", "A", 2, 200m), ("Salon ", "İlk", "B", 2, 160m)],
+            OfferMapper.MapToOfferDTO(room).Select(line => (line.RoomName!, line.DesignName, line.ProductCode!, line.Tane, line.TotalFiyat))
         );
         Assert.Empty(OfferMapper.MapToOfferDTO(new CustomerRoomDTO()));
     }

@@ -7,6 +7,10 @@ public class OfferDTO(string? roomName)
 {
     public string? RoomName { get; set; } = roomName;
     public string? RoomType { get; set; }
+
+    /// <summary>The design that is counted, where the room has several.</summary>
+    public string DesignName { get; set; } = "";
+
     public string? ObjectName { get; set; }
     public decimal? ObjectPrice { get; set; }
     public string? ObjectIskontoType { get; set; }

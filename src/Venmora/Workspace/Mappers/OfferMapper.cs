@@ -27,7 +27,8 @@ public static class OfferMapper
     )
     {
         var lines = new List<OfferDTO>();
-        var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
+        var design = room.RoomDesigns?.FirstOrDefault();
+        var products = design?.CustomerRoomProducts ?? [];
         var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
         foreach (var placed in products)
         {
@@ -49,6 +50,7 @@ public static class OfferMapper
                 lines.Add(
                     line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
                     {
+                        DesignName = room.RoomDesigns!.Count > 1 ? DesignName.Shown(design) : "",
                         ProductId = placed.ProductId,
                         ProductCode = code,
                         ObjectName = placed.ProductTitle,
