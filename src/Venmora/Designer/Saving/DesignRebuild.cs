@@ -236,8 +236,8 @@ public sealed class DesignRebuild(Appartment room) : Component
             return card;
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
-        // Its article has left the catalogue. What had a price was for sale, and is still offered at that.
-        card.teklifeDahilEdilecekMi = record.Price > 0 || record.SalesPrice > 0;
+        // Its article has left the catalogue.
+        card.teklifeDahilEdilecekMi = record.WasForSale;
         card.GroupedObjects =
         [
             .. template

@@ -36,7 +36,7 @@ public static class OfferMapper
                 continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
             var article = articleOf?.Invoke(placed);
-            if (!IsMember(placed) && article?.NodeObject is { IncludeToProposal: false })
+            if (!IsMember(placed) && !(article?.NodeObject?.IncludeToProposal ?? placed.WasForSale))
                 continue;
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
