@@ -13,6 +13,7 @@ public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
     {
         var total = Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong);
         total.Rect.MinWidth = OfferMapper.AmountWidth;
+        var title = string.Join(" · ", new[] { lines[0].RoomName?.Trim(), lines[0].DesignName }.Where(text => !string.IsNullOrEmpty(text)));
         rootTransformForDetach.Children.Add(
             new SceneObject(
                 "OfferItemSeperator",
@@ -23,7 +24,7 @@ public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
                 Rect = { Height = 44 },
                 Children =
                 {
-                    Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
+                    Ui.Label("OfferItemSeperatorTitle", title, TextStyle.Body.Strong).Sized(grow: 1),
                     ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)),
                     total,
                 },

@@ -164,6 +164,14 @@ public sealed partial class OfferSystem
                 $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
                 "info"
             );
+        else if (
+            AllLines.Where(line => line is { Price: null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } unpriced
+        )
+            Say(
+                $"Katalogda yok, fiyatını siz yazın: {NamesOf(unpriced)}",
+                $"Not in the catalogue, type its price yourself: {NamesOf(unpriced)}",
+                "info"
+            );
     }
 
     /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
@@ -184,8 +192,6 @@ public sealed partial class OfferSystem
             // Records of others may tell the dearer price and not the fabric.
             if (group >= 0 && price != sale)
                 part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
-            else if (part.birimFiyat == 0)
-                part.birimFiyat = price;
         }
         yield return ChoicePrices.BringUpToDate(
             alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
@@ -205,6 +211,8 @@ public sealed partial class OfferSystem
             .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
             .OrderBy(choice => choice.CatalogPropertyId);
         var own = HasOwnSize(part);
+        // Nobody sells for an amount in a currency that he does not know.
+        var isPriced = price.Complete && !string.IsNullOrEmpty(part.currencyCode);
         return new OfferSceneItem
         {
             IsInDesign = true,
@@ -230,7 +238,7 @@ public sealed partial class OfferSystem
                     SelectionText = choice.SelectionText,
                 }),
             ],
-        }.At(price.Complete ? price.List : null, price.Amount);
+        }.At(isPriced ? price.List : null, price.Amount);
     }
 
     public void OpenOfferPanel()

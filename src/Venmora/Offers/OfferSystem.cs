@@ -116,8 +116,10 @@ public sealed partial class OfferSystem : Component
     }
 
     /// <summary>The line of a product that has a record of its own.</summary>
-    internal static OfferSceneItem LineOf(ObjectProperties product) =>
-        new OfferSceneItem
+    internal static OfferSceneItem LineOf(ObjectProperties product)
+    {
+        var price = product.PlainPrice;
+        return new OfferSceneItem
         {
             ProductId = product.ProductId,
             Name = product.Details?.Title ?? product.ShownName,
@@ -128,7 +130,8 @@ public sealed partial class OfferSystem : Component
             LibraryPreview = product.Details is null ? null : product.PreviewURL,
             PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL,
             CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode),
-        }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
+        }.At(product.ProductId > 0 || price.List > 0 ? price.List : null, price.Amount);
+    }
 
     internal static string SizesOf(Vector3 product) =>
         string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));

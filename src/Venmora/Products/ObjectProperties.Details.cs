@@ -64,10 +64,11 @@ public partial class ObjectProperties
         // What can be configured has a price for each choice.
         if (ActivateCatalogBus || !HasObject)
             return;
-        var parts = OwnParts.ToArray();
-        if (parts.Length > 0)
-            birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
+        TakePriceOfGroups(OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
     }
+
+    /// <param name="groups">Those of the textures that its parts wear, 0 for a part as it came.</param>
+    public void TakePriceOfGroups(IEnumerable<int> groups) => birimFiyat = groups.Select(PriceOfGroup).DefaultIfEmpty(OwnPrice).Max();
 
     IEnumerable<MeshRenderer> OwnParts =>
         Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);
@@ -91,12 +92,18 @@ public partial class ObjectProperties
         if (HasObject)
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
                 choice.CustomerRoomProductId = product.Id;
-        (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        birimFiyat = product.Price;
-        OwnPrice = product.Price;
-        currencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode);
+        (aciklamasi, kisaAciklama, URL2) = (product.Description, product.ShortDescription, product.url2);
+        if (!KeepsIdInLink)
+            URL1 = product.url1;
         SalesType = product.SalesType ?? "";
-        fiyat1 = product.SalesPrice ?? 0;
+        if (product.ListPrice > 0 || birimFiyat == 0)
+        {
+            birimFiyat = OwnPrice = product.ListPrice;
+            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, OfferSceneItem.CurrencyOf(product.CurrencyCode));
+        }
+        // Where the catalogue tells no price, the one with which it was saved holds.
+        else if (string.IsNullOrEmpty(currencyCode))
+            currencyCode = product.CurrencyCode;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;
         fiyat4 = product.PriceOfGroup(4) ?? fiyat4;
@@ -125,7 +132,10 @@ public partial class ObjectProperties
         onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
-    public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
+    /// <summary>Its page on the web.</summary>
+    public string? Link => KeepsIdInLink ? Details?.url1 : URL1;
+
+    public void GoToURL() => Device.Current.WebPages.Open(Link ?? "");
 
     public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");
 }

@@ -24,7 +24,7 @@ public partial class ObjectProperties
         turu = card.turu;
         aciklamasi = card.aciklamasi;
         kisaAciklama = card.kisaAciklama;
-        (urunSayfaURL, Version, PreviewURL, URL1, URL2) = (card.urunSayfaURL, card.Version, card.PreviewURL, card.URL1, card.URL2);
+        (urunSayfaURL, Version, PreviewURL, URL1, URL2) = (card.urunSayfaURL, card.Version, card.PreviewURL, card.Link, card.URL2);
         teklifeDahilEdilecekMi = card.teklifeDahilEdilecekMi;
         birimFiyat = card.birimFiyat;
         OwnPrice = card.OwnPrice;

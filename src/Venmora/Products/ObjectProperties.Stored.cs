@@ -22,4 +22,6 @@ public partial class ObjectProperties
                 (turu, URL1) = (StoredOnWall, text);
         }
     }
+
+    bool KeepsIdInLink => this is OnWall && StoredId > 0;
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Offers;
 
 namespace Venmora.Products;
 
@@ -12,18 +13,23 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
 
     public decimal List => Amount + Reduction;
 
-    /// <summary>What a product costs with what was chosen for it, whether it stands in a room or in a record.</summary>
-    /// <param name="price">Its own list price, or that of a dearer fabric that it wears.</param>
+    /// <summary>
+    /// What a product costs with what was chosen for it, whether it stands in a room or in a record. One piece costs whole cents, so that
+    /// several come to the same wherever they are added up.
+    /// </summary>
+    /// <param name="price">Its own list price, or that of a dearer fabric that it wears; 0 where there is only a sales price.</param>
     /// <param name="own">Its list price as it came; 0 while nobody has told it.</param>
     /// <param name="sale">What it is sold for as it came; 0 where there is no such price.</param>
     /// <param name="options">What each choice costs, where that is known, and how many parts show it.</param>
     public static ProductPrice Of(decimal price, decimal own, decimal sale, IEnumerable<(decimal? Price, int Count)>? options = null)
     {
-        var total = new ProductPrice(price, true);
+        var total = new ProductPrice(price > 0 ? price : sale, true);
         foreach (var (each, count) in options ?? [])
             total = each is { } known ? total with { Amount = total.Amount + known * count } : total with { Complete = false };
-        var reduction = own > 0 && sale > 0 ? Math.Min(own - sale, total.Amount) : 0;
-        return total with { Amount = total.Amount - reduction, Reduction = reduction };
+        // One that leaves nothing to pay is a mistake in the catalogue, and no gift.
+        var reduction = own > 0 && sale > 0 && own - sale < total.Amount ? own - sale : 0;
+        var (list, paid) = (OfferSceneItem.ToCent(total.Amount), OfferSceneItem.ToCent(total.Amount - reduction));
+        return total with { Amount = paid, Reduction = list - paid };
     }
 
     /// <summary>A product with its members and fittings.</summary>

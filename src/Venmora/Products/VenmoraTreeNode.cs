@@ -77,6 +77,9 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public VenmoraTreeNode? findNodeURL(string? address, string? name = null) =>
         First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address), name) ?? WithFormerCode(address);
 
+    /// <summary>How many objects share the package with this address.</summary>
+    public int CountWithURL(string address) => Items(node => IsSame(node.NodeObject?.ObjectURL, address)).Count;
+
     /// <summary>The first texture whose package has this address.</summary>
     public VenmoraTreeNode? findTextureNodeURL(string? address) =>
         First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);

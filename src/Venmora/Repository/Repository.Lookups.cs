@@ -22,9 +22,12 @@ public sealed partial class Repository
 
     /// <summary>
     /// The library's article that a stored record means. Its code tells, whatever the article's package is called by now; without a code
-    /// the package does. Where several articles have the same, the one with the record's name is meant.
+    /// the package does. Where several articles have the same, the one with the record's number is meant, or else with its name.
     /// </summary>
-    public static VenmoraTreeNode? ArticleOf(BaseRoomObject record)
+    public static VenmoraTreeNode? ArticleOf(BaseRoomObject record) => ArticleOf(record, out _);
+
+    /// <param name="isCoded">The record has the article's own code.</param>
+    static VenmoraTreeNode? ArticleOf(BaseRoomObject record, out bool isCoded)
     {
         var own = StateText.Read<tovakDTO>(record.ObjectText)?.Code;
         var coded = ProductOf(own ?? record.ProductCode, record.ProductTitle);
@@ -33,7 +36,53 @@ public sealed partial class Repository
         var isOthers =
             own is null && record.ProductCode == record.ClientObjectId
             || packed?.NodeObject?.GroupedObjects?.Contains(coded?.ID ?? "") == true;
-        return isOthers ? packed ?? coded : coded ?? packed;
+        isCoded = coded is not null && !isOthers;
+        if (isCoded)
+            return coded;
+        if (NumberedAs(record) is { } numbered)
+            return numbered;
+        // A code that the library does not have belonged to an article that has gone, and to no other one in its package.
+        var isGone = coded is null && HasOwnCode(record, own) && !IsCalledLike(packed, record) && IsShared(record.Package);
+        return isGone ? null : packed ?? coded;
+    }
+
+    static bool HasOwnCode(BaseRoomObject record, string? own) =>
+        !string.IsNullOrEmpty(own)
+        || record.ProductCode is { Length: > 0 } and not BaseRoomObject.NoCode
+            && record.ProductCode != record.ClientObjectId
+            && !record.ProductCode.StartsWith("ObjectItem", StringComparison.Ordinal);
+
+    static bool IsCalledLike(VenmoraTreeNode? article, BaseRoomObject record) =>
+        !string.IsNullOrEmpty(record.ProductTitle)
+        && article?.NodeObject is { } known
+        && (known.Name == record.ProductTitle || known.Name_EN == record.ProductTitle);
+
+    static bool IsShared(string? package) => package is not null && CurrentOrNone?.VenmoraObjectLibraryTree.CountWithURL(package) > 1;
+
+    /// <summary>
+    /// The article with the number under which the backend sells it. A design from another server has that one's numbers, so the package
+    /// or the name has to agree.
+    /// </summary>
+    static VenmoraTreeNode? NumberedAs(BaseRoomObject record) =>
+        CurrentOrNone?.Need<VenmoraObjectRepository>().CodeOf(record.ProductId) is { } code
+        && ProductOf(code) is { } found
+        && (VenmoraTreeNode.IsSame(found.NodeObject?.ObjectURL, record.Package) || IsCalledLike(found, record))
+            ? found
+            : null;
+
+    /// <summary>
+    /// Asks once for the backend's numbers where a record tells its article by nothing but a package that several have, or that has another
+    /// name by now: articles may have been renamed since.
+    /// </summary>
+    public IEnumerator LearnNumbers(IEnumerable<BaseRoomObject> records)
+    {
+        bool IsUnclear(BaseRoomObject record) =>
+            record is { ProductId: > 0, Package: not null }
+            && (ArticleOf(record, out var isCoded) is null || !isCoded && IsShared(record.Package));
+        // Without the library no number leads to an article.
+        var canLearn = KatalogDownloadIsFinished && QVSConnectionPool.AccessToken.Length > 0;
+        if (canLearn && Need<VenmoraObjectRepository>().allProducts is null && records.Any(IsUnclear))
+            yield return SceneObjectWebIntegration.RetrieveAllProducts();
     }
 
     /// <summary>As the library calls a product in the user's language; what it does not know keeps its name.</summary>
@@ -50,6 +99,6 @@ public sealed partial class Repository
         if (request.Result<List<Backend.Sales.Product>>() is not [var product, ..])
             yield break;
         if (product.IsConfigurable())
-            (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);
+            (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.ListPrice, product.Id);
     }
 }

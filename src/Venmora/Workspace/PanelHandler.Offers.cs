@@ -10,9 +10,10 @@ namespace Venmora.Workspace;
 /// <remarks>What the ticked rooms of a project come to.</remarks>
 public sealed partial class PanelHandler
 {
-    /// <summary>What the backend says of articles whose prices were stored without a currency, by their codes.</summary>
+    /// <summary>What the backend says of articles whose stored prices are not clear, by their codes.</summary>
     readonly Dictionary<string, ObjectProperties> articles = [];
     SceneObject? overview;
+    Routine? totalling;
 
     /// <summary>Stands in the bar of the ticked rooms and shows their total.</summary>
     public SceneObject OfferButton { get; private set; } = null!;
@@ -26,51 +27,55 @@ public sealed partial class PanelHandler
 
     void ShowTotal()
     {
-        var lines = TickedRooms().SelectMany(room => room).ToList();
-        OfferButton.Shown = lines.Count > 0;
-        var unclear = lines.Where(line => line.CurrencyCode.Length == 0).Select(line => line.ProductCode!).Distinct().ToList();
-        var unasked = unclear
-            .Where(code => articles.TryAdd(code, new ObjectProperties { kodu = code }))
-            .Select(code => articles[code])
-            .ToList();
-        if (unasked.Count > 0)
-            Run(AskArticles(unasked));
-        var waits = unclear.Exists(code => articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.NotAsked });
-        OfferButton.Need<Button>().Busy = waits;
-        OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + (waits ? "…" : OfferDTO.Sum(lines));
+        totalling?.Stop();
+        OfferButton.Shown = TickedRooms().Count > 0;
+        if (OfferButton.Shown)
+            totalling = Run(Total());
     }
 
-    IEnumerator AskArticles(List<ObjectProperties> unasked)
+    /// <summary>Adds up what stands in the ticked rooms when all is known that it takes.</summary>
+    IEnumerator Total()
     {
-        foreach (var asked in unasked.ConvertAll(article => Run(article.AskDetails(Texts.Language))))
-            yield return asked;
-        ShowTotal();
+        Say("…");
+        var session = Repository.Current;
+        while (Ticked.Any(roomsToCome.Contains))
+            yield return null;
+        yield return session.LearnNumbers(Ticked.SelectMany(room => room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? []));
+        var unclear = new HashSet<string>();
+        TickedRooms(unclear);
+        foreach (var code in unclear)
+            if (articles.TryAdd(code, new ObjectProperties { kodu = code }))
+                Run(articles[code].AskDetails(Texts.Language));
+        while (unclear.Any(code => articles[code].Answer == DetailsAnswer.NotAsked))
+            yield return null;
+        Say(OfferDTO.Sum(TickedRooms().SelectMany(room => room)));
         // They are asked for again when rooms are ticked the next time.
-        foreach (var article in unasked)
-            if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
-                articles.Remove(article.kodu!);
+        foreach (var code in unclear)
+            if (articles[code].Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
+                articles.Remove(code);
+
+        void Say(string sum)
+        {
+            OfferButton.Need<Button>().Busy = sum == "…";
+            OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + sum;
+        }
     }
 
-    /// <summary>An article that costs something else by now may be sold in another currency too.</summary>
-    string? CurrencyOf(string code, decimal price) =>
-        articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.Known } article
-        && (article.OwnPrice == price || article.GroupPrices.Contains(price))
-            ? article.currencyCode
-            : null;
+    IEnumerable<CustomerRoomDTO> Ticked =>
+        RoomCards
+            .Selected.Select(card => Repository.Current.SelectedProject?.CustomerRooms.Find(room => room.Id == card.Selector.CardId))
+            .OfType<CustomerRoomDTO>();
 
     /// <summary>The lines of each room that has some.</summary>
-    List<List<OfferDTO>> TickedRooms()
+    /// <param name="unclear">Takes the codes of the articles that the backend has to be asked for.</param>
+    List<List<OfferDTO>> TickedRooms(HashSet<string>? unclear = null)
     {
-        var session = Repository.Current;
-        var rooms = session.SelectedProject?.CustomerRooms ?? [];
-        return
-        [
-            .. RoomCards
-                .Selected.Select(card => rooms.Find(room => room.Id == card.Selector.CardId))
-                .OfType<CustomerRoomDTO>()
-                .Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, CurrencyOf))
-                .Where(lines => lines.Count > 0),
-        ];
+        Backend.Sales.Product? Asked(string code)
+        {
+            unclear?.Add(code);
+            return articles.GetValueOrDefault(code)?.Details;
+        }
+        return [.. Ticked.Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, Asked)).Where(lines => lines.Count > 0)];
     }
 
     /// <summary>Lists what stands in the ticked rooms, with a total for each and for all.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -133,6 +134,42 @@ public sealed partial class PanelHandler
         var first = rooms.FirstOrDefault(room => room.Id == before)
             ?? rooms.MaxBy(room => room.RoomDesigns is { Count: > 0 } designs ? designs.Max(design => design.ModifyDate) : default)!;
         OpenRoom(first);
+    }
+
+    /// <summary>The rooms whose last save the backend did not have yet when it listed them.</summary>
+    CustomerRoomDTO[] roomsToCome = [];
+    Routine? waitingForSave;
+
+    /// <summary>Asks for the rooms once more when the backend has what is on its way there.</summary>
+    public void AwaitSave(ProjectVM project, CustomerRoomDTO[] rooms)
+    {
+        waitingForSave?.Stop();
+        roomsToCome = rooms;
+        waitingForSave = Run(TakeSave(project));
+    }
+
+    IEnumerator TakeSave(ProjectVM project)
+    {
+        var session = Repository.Current;
+        // A question about a card needs the card.
+        while (session.IsBringing(project) || Ui.IsCovered)
+            yield return null;
+        var reading = Run(new ProjectRequest(project.Id).Read());
+        yield return reading;
+        roomsToCome = [];
+        if (session.SelectedProject == project && reading.Result is { CustomerRooms: { } rooms })
+            TakeAgain(project.CustomerRooms = rooms);
+    }
+
+    /// <summary>What was ticked stays so.</summary>
+    void TakeAgain(IReadOnlyList<CustomerRoomDTO> rooms)
+    {
+        var (room, designs) = (Repository.Current.SelectedRoom?.Id, DesignCards.Selected.ConvertAll(card => card.Selector.CardId));
+        var ticked = RoomCards.Selected.ConvertAll(card => card.Selector.CardId);
+        TakeRooms(rooms);
+        RoomCards.Select(ticked);
+        if (Repository.Current.SelectedRoom?.Id == room)
+            DesignCards.Select(designs);
     }
 
     void TellAboutRooms()

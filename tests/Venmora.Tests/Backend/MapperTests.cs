@@ -1,6 +1,7 @@
 using Engine;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend;
+using Venmora.Backend.Sales;
 using Venmora.Products;
 using Venmora.Workspace;
 
@@ -29,6 +30,7 @@ public sealed class MapperTests
             [
                 new()
                 {
+                    Title = "İlk",
                     CustomerRoomProducts =
                     [
                         Placed("A", 100),
@@ -43,8 +45,8 @@ public sealed class MapperTests
             ],
         };
         Assert.Equal(
-            [("Salon ", "A", 2, 200m), ("Salon ", "B", 2, 160m)],
-            OfferMapper.MapToOfferDTO(room).Select(line => (line.RoomName!, line.ProductCode!, line.Tane, line.TotalFiyat))
+            [("Salon ", "İlk", "A", 2, 200m), ("Salon ", "İlk", "B", 2, 160m)],
+            OfferMapper.MapToOfferDTO(room).Select(line => (line.RoomName!, line.DesignName, line.ProductCode!, line.Tane, line.TotalFiyat))
         );
         Assert.Empty(OfferMapper.MapToOfferDTO(new CustomerRoomDTO()));
     }
@@ -97,13 +99,23 @@ public sealed class MapperTests
         var lines = OfferMapper.MapToOfferDTO(
             room,
             placed => placed.ProductId == 5 ? lamp : null,
-            (code, price) => (code, price) == ("cabinet", 100) ? "USD" : null
+            // What it cost when it was saved says nothing without a currency.
+            code =>
+                code == "cabinet"
+                    ? new Product
+                    {
+                        Price = 110,
+                        SalesPrice = 90,
+                        CurrencyCode = "USD",
+                    }
+                    : null
         );
         Assert.Equal(
-            [(2, 2, 200m), (3, 1, 148m), (4, 1, 130m), (6, 1, 100m), (6, 1, 100m)],
+            [(2, 2, 200m), (3, 1, 138m), (4, 1, 130m), (6, 1, 100m), (6, 1, 100m)],
             lines.Select(line => (line.ProductId, line.Tane, line.TotalFiyat))
         );
-        Assert.Equal("330,00 + 248,00 USD + 100,00 EUR", OfferDTO.Sum(lines));
+        Assert.Equal("238,00 USD + 100,00 EUR + 3 ürün", OfferDTO.Sum(lines));
+        Assert.Equal("238,00 USD + 100,00 EUR + 130,00", OfferDTO.Sum(lines.Skip(1)));
     }
 
     [Fact]

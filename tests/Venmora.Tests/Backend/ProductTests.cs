@@ -22,6 +22,9 @@ public class ProductTests
         Assert.Equal("60x72,5x35", product.Dimensions);
         Assert.Equal([12.5m, 13.5m, null, null, null], Enumerable.Range(1, 5).Select(product.PriceOfGroup));
         Assert.False(product.IsConfigurable());
+        // Some catalogues group thousands.
+        Assert.Equal(24580, new Product { Price = 23418, USrt2 = "24.580" }.PriceOfGroup(2));
+        Assert.Equal(24.58m, new Product { SalesPrice = 20, USrt2 = "24.580" }.PriceOfGroup(2));
 
         Assert.Equal(new Vector3(60, 1, 1), new Product { Dimensions = "60xyüksek" }.Sizes(Vector3.One));
         Assert.Equal(Vector3.One, new Product().Sizes(Vector3.One));

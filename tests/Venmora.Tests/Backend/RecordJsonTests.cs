@@ -239,6 +239,7 @@ public class RecordJsonTests
         """[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Title":{"tr":"Ad"}},{"Id":"x"},"x",7,[],{"Id":3,"ProductTextures":{}}]""",
         new[] { 1, 2, 3 }
     )]
+    [InlineData("""[{"Id":1,"Price":3.4028234663852886e38,"Title":"Ad"},{"Id":1e40},{"Id":2}]""", new[] { 1, 2 })]
     [InlineData("""[{"Id":{"a":[1]}},{"Id":1}]""", new[] { 1 })]
     [InlineData("""[{"Id":1},{"Id":""", null)]
     [InlineData("""["a","b"]""", null)]
@@ -284,6 +285,9 @@ public class RecordJsonTests
         var rooms = RecordJson.ReadAnswer<List<CustomerRoomDTO>>($$"""[{{room}},{"Id":2}]""")!;
         Assert.Equal(2, rooms[^1].Id);
         Assert.All(rooms[..^1], left => Assert.Equal([6], left.RoomDesigns!.Select(design => design.Id)));
+        // A project whose only room cannot be read is not one without rooms.
+        if (rooms.Count == 1)
+            Assert.ThrowsAny<JsonException>(() => RecordJson.ReadAnswer<Project>($$"""{"CustomerRooms":[{{room}}]}"""));
     }
 
     [Fact]

@@ -115,4 +115,32 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
         void AssertCosts(SceneObject product) =>
             Assert.Equal((list, paid), ((int)ProductPrice.Of(product).List, (int)ProductPrice.Of(product).Amount));
     }
+
+    [Fact]
+    public void A_kitchen_without_stored_choices_costs_in_its_room_what_it_is_offered_for()
+    {
+        const int FrontColour = 23;
+        using var user = new FurnishingTests.Furnisher(demo);
+        var cabinet = user.Place(Article.BaseCabinet80, 0, 0);
+        user.Visitor.Until(() => cabinet.Need<ObjectProperties>().OwnPrice > 0);
+        var plain = ProductPrice.Of(cabinet).Amount;
+        user.Gui.Finishing.ApplySelectedTexture(
+            [.. Surfaces.Alike(cabinet.All<CatologProperties>().First(part => part.CatalogProp == FrontColour).Object)],
+            SurfaceTests.Fetch(user, Article.WalnutPanel),
+            TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!)
+        );
+        user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > plain);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        user.Visitor.Until(() => offer.Lines.Any());
+        var offered = offer.discountedSalePrice;
+        offer.CloseOfferPanel();
+        var (room, design) = SavedRoomTests.Saved(user);
+        foreach (var record in design.CustomerRoomProducts!)
+            record.CustomerRoomProductSelections = null;
+        SavedRoomTests.Reopen(user, room, design);
+        user.Visitor.Until(() => ProductPrice.Of(user.Products.Single()) is { Complete: true } price && price.Amount == offered);
+    }
 }

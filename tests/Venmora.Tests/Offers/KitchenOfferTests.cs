@@ -154,7 +154,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
 
-        // Earlier versions stored prices without their currency. An article that costs something else by now may have changed that too.
+        // Earlier versions stored prices without their currency. Then the room costs what it will when it is opened.
         PanelHandler.Current.CloseOfferPanel();
         var records = Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!;
         foreach (var record in records)
@@ -163,14 +163,44 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         TickAgain();
         Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
         visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
-        var dearer = records.Last(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
-        (dearer.Price, dearer.SalesPrice, dearer.ObjectText) = (158, 0, null);
+        var sold = records.FindAll(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
+        (sold[^2].Price, sold[^2].SalesPrice) = (158, 0);
+        TickAgain();
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
+        // Nobody knows the currency of what has left the catalogue.
+        var gone = sold[^1];
+        (gone.Price, gone.SalesPrice, gone.ObjectText, gone.ProductId) = (158, 0, null, 0);
+        (gone.ProductCode, gone.ProductUrl) = ("VN-0", "yok");
         TickAgain();
         visitor.Until(() =>
             visitor.Words.Any(word =>
                 word.StartsWith("Toplam ", StringComparison.Ordinal) && word.EndsWith(" TRY + 158,00", StringComparison.Ordinal)
             )
         );
+    }
+
+    [Fact]
+    public void The_overview_counts_what_is_on_its_way_to_the_server()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Harbour Loft");
+        var designer = visitor.World.Find<GUIScript>("SCRIPTS")!;
+        TouchControl.instance!.Select(
+            visitor.World.Tagged(PlacedProducts.Tag).First(item => item.Need<ObjectProperties>().kodu == Article.FridgeCabinet)
+        );
+        designer.Hand.DeleteObject();
+        visitor.Frames(2);
+        var total = OfferNow(visitor).Paid;
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_ROOMDESIGNS, FaultKind.Late));
+        visitor.Click("Kaydet");
+        visitor.UntilHeld();
+        designer.Leaving.Leave();
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        visitor.World.All<RoomCard>().First().Selector.IsCardSelected = true;
+        visitor.Stay(0.5);
+        Assert.Contains("Toplam …", visitor.Words);
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
     }
 
     [Fact]

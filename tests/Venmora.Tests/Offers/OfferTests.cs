@@ -444,10 +444,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, price, sale) in ((string, decimal, decimal)[])[("dolap", 100, 0), ("masa", 70, 60.5m), ("dolap", 100, 0)])
         {
             var record = Placed(visitor, code);
-            (record.birimFiyat, record.OwnPrice, record.fiyat1) = (price, price, sale);
+            (record.birimFiyat, record.OwnPrice, record.fiyat1, record.currencyCode) = (price, price, sale, "TRY");
         }
         var configured = Placed(visitor, "dolap");
-        configured.birimFiyat = 100;
+        (configured.birimFiyat, configured.currencyCode) = (100, "TRY");
         configured.Object.Add(
             new CatalogSelection
             {

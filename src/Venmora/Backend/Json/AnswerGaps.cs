@@ -12,6 +12,7 @@ namespace Venmora.Backend;
 sealed class AnswerGaps
 {
     int count;
+    bool hasLostRooms;
     JsonSerializationException? first;
 
     public void Forgive(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs happened)
@@ -20,16 +21,17 @@ sealed class AnswerGaps
         if (happened.ErrorContext is not { Error: JsonSerializationException error } place || !CanMiss(happened.CurrentObject, place))
             return;
         place.Handled = true;
+        hasLostRooms |= happened.CurrentObject is List<CustomerRoomDTO>;
         first ??= error;
         count++;
     }
 
-    /// <exception cref="JsonSerializationException">Nothing is left of a list.</exception>
+    /// <exception cref="JsonSerializationException">Nothing is left of a list, or of a project's rooms.</exception>
     public void Check(object? answer)
     {
         if (first is null)
             return;
-        if (answer is ICollection { Count: 0 })
+        if (answer is ICollection { Count: 0 } || hasLostRooms && answer is Project { CustomerRooms.Count: 0 })
             throw first;
         Log.Warning($"{count} values or records of an answer cannot be read, the first at \"{first.Path}\".");
     }

@@ -111,7 +111,16 @@ public static class RecordJson
 
         public override bool Read()
         {
-            var more = base.Read();
+            var (more, isMember) = (true, CurrentState == State.Property);
+            try
+            {
+                more = base.Read();
+            }
+            // Only the number is too large for any member; the reader stands behind it.
+            catch (JsonReaderException) when (isMember && CurrentState == State.PostValue)
+            {
+                SetToken(JsonToken.String, "∞", updateIndex: false);
+            }
             if (TokenType is JsonToken.StartObject or JsonToken.StartArray && ++records > MostRecords)
                 throw new JsonReaderException("There are too many records.", Path, LineNumber, LinePosition, null);
             return more;

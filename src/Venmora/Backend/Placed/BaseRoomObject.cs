@@ -65,6 +65,13 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
     public string? ObjectText { get; set; }
 
+    /// <summary>It had a price: whatever has become of its article, it is offered.</summary>
+    [JsonIgnore]
+    public bool WasForSale => Price > 0 || SalesPrice > 0;
+
+    /// <summary>Stands for the code of what has none.</summary>
+    internal const string NoCode = "BOŞ";
+
     /// <summary>
     /// Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.
     /// </summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Venmora.Shell;
 
 namespace Venmora.Backend;
 
@@ -12,6 +13,9 @@ public static class DesignName
     public const string Undescribed = "Tasarim";
 
     static string Own(string? text) => text is null or First or Undescribed ? "" : text.Trim();
+
+    /// <summary>What the user reads for a design, whether or not somebody has named it.</summary>
+    public static string Shown(RoomDesignDTO? design) => Of(design).Name is { Length: > 0 } name ? name : Texts.Of("Tasarım", "Design");
 
     /// <summary>What stands for the design, and what follows it: whoever described a numbered design knows it by that.</summary>
     public static (string Name, string Line) Of(RoomDesignDTO? design)

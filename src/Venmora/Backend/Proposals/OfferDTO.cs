@@ -1,3 +1,5 @@
+using Venmora.Shell;
+
 namespace Venmora.Backend;
 
 /// <summary>A line of the offer overview, made from a room's placed objects.</summary>
@@ -5,6 +7,10 @@ public class OfferDTO(string? roomName)
 {
     public string? RoomName { get; set; } = roomName;
     public string? RoomType { get; set; }
+
+    /// <summary>The design that is counted, where the room has several.</summary>
+    public string DesignName { get; set; } = "";
+
     public string? ObjectName { get; set; }
     public decimal? ObjectPrice { get; set; }
     public string? ObjectIskontoType { get; set; }
@@ -24,12 +30,17 @@ public class OfferDTO(string? roomName)
     public decimal ListTotal { get; set; }
     public string CurrencyCode { get; set; } = "TRY";
 
-    /// <summary>What lines come to. Amounts of different currencies stand beside each other.</summary>
+    /// <summary>
+    /// What lines come to. Amounts of different currencies stand beside each other, and nobody adds up what is in a currency that he does
+    /// not know.
+    /// </summary>
     public static string Sum(IEnumerable<OfferDTO> lines) => Sum(lines, line => line.TotalFiyat);
 
     /// <summary>The same at list prices; empty where nothing is taken off.</summary>
     public static string ListSum(IReadOnlyCollection<OfferDTO> lines) =>
         lines.Any(line => line.TotalFiyat < line.ListTotal) ? Sum(lines, line => line.ListTotal) : "";
+
+    static string Counted(int products) => Texts.Of($"{products} ürün", $"{products} products");
 
     static string Sum(IEnumerable<OfferDTO> lines, Func<OfferDTO, decimal> amount) =>
         string.Join(
@@ -37,6 +48,11 @@ public class OfferDTO(string? roomName)
             lines
                 .DefaultIfEmpty(new OfferDTO(null))
                 .GroupBy(line => line.CurrencyCode)
-                .Select(alike => Numbers.Amount(alike.Sum(amount), alike.Key))
+                .OrderBy(alike => alike.Key.Length == 0)
+                .Select(alike =>
+                    alike.Key.Length > 0 || alike.Count() == 1
+                        ? Numbers.Amount(alike.Sum(amount), alike.Key)
+                        : Counted(alike.Sum(line => line.Tane))
+                )
         );
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Newtonsoft.Json;
 
 namespace Venmora.Backend.Sales;
 
@@ -23,6 +24,11 @@ public class Product
 
     public string? ShortDescription { get; set; }
     public decimal? SalesPrice { get; set; }
+
+    /// <summary>What has only a sales price costs that.</summary>
+    [JsonIgnore]
+    public decimal ListPrice => Price > 0 ? Price : SalesPrice ?? 0;
+
     public string? SalesType { get; set; }
     public string? ProductTitle { get; set; }
     public string? PreviewUrl { get; set; }
@@ -59,8 +65,14 @@ public class Product
             5 => UlStr5,
             _ => null,
         };
-        return Numbers.TryRead(text, out decimal price) ? price : null;
+        if (!Numbers.TryRead(text, out decimal price))
+            return null;
+        // "24.580" is no small amount, unless the product itself costs as little.
+        return Numbers.TryReadAmount(text, out var grouped) && grouped > price && price * Nonsense < ListPrice ? grouped : price;
     }
+
+    /// <summary>No fabric makes a product so many times as cheap.</summary>
+    const int Nonsense = 30;
 
     /// <summary>Width, height and depth in centimetres. What the text does not give stays as it was known.</summary>
     public Vector3 Sizes(Vector3 known)

@@ -32,7 +32,7 @@ static class TileRecords
         item.aciklamasi ??= tile.Description;
         item.currencyCode ??= product.CurrencyCode;
         if (item.birimFiyat == 0)
-            item.birimFiyat = product.Price;
+            item.birimFiyat = item.OwnPrice = product.Price;
         if (item.fiyat1 == 0)
             item.fiyat1 = product.SalesPrice ?? product.Price;
         return item;

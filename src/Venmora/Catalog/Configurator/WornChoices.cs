@@ -16,7 +16,8 @@ static class WornChoices
     /// Notes what nobody has chosen for products that can be configured: what their parts show, else the default. Equal questions are asked
     /// once.
     /// </summary>
-    public static IEnumerator Take(IEnumerable<SceneObject> products, OfferedChoices offered)
+    /// <param name="onlyPaid">What costs nothing is left to whoever wants to name it.</param>
+    public static IEnumerator Take(IEnumerable<SceneObject> products, OfferedChoices offered, bool onlyPaid = false)
     {
         ObjectProperties[] records =
         [
@@ -44,19 +45,22 @@ static class WornChoices
             while (!values.Done)
                 yield return null;
             if (OfferedChoices.ValuesIn(values) is { } offers && record.Exists())
-                Note(record, about, offers);
+                Note(record, about, offers, onlyPaid);
         }
     }
 
-    static void Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers)
+    static void Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers, bool onlyPaid)
     {
         var item = record.Object;
         var chosen = (about.ChangePhysical == 1 ? MaterialOn(item, about.Id, offers) : ShapeOf(record, about.Id, offers))
             ?? about.DefaultValue;
         var holder = CatalogSelection.HolderOf(item) ?? item.Add(new CatalogSelection());
+        var isNew = holder.ChoiceOf(item, about.Id) is null;
         holder.CreateSelection(record.ProductId, about.Id, about.Name, chosen, item);
         if (holder.ChoiceOf(item, about.Id) is { price: null } choice)
             choice.price = (decimal?)offers.Find(value => value.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
+        if (onlyPaid && isNew && holder.ChoiceOf(item, about.Id) is { price: 0 })
+            holder.Choose(item, about.Id, null);
     }
 
     /// <summary>What is not offered for the part has a name all the same, and no price.</summary>

@@ -208,7 +208,7 @@ public sealed class ProductDetails : Component
         }
         description.Content = (string.IsNullOrEmpty(shown.aciklamasi) ? shown.kisaAciklama : shown.aciklamasi) ?? "";
         description.Object.Shown = description.Content.Length > 0;
-        foreach (var (link, address) in links.Zip([shown.URL1, shown.URL2]))
+        foreach (var (link, address) in links.Zip([shown.Link, shown.URL2]))
             link.Shown = !string.IsNullOrEmpty(address);
 
         var known = shown.Answer == DetailsAnswer.Known;

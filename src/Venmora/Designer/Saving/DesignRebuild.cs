@@ -81,6 +81,9 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             foreach (var record in free.Concat(inner))
                 Request(record);
+            var learning = Repository.CurrentOrNone is { } session ? Run(session.LearnNumbers(records)) : null;
+            while (learning is { Done: false } && !goesOn)
+                yield return null;
             var since = Stopwatch.GetTimestamp();
             foreach (var record in free.Concat(inner))
             {
@@ -116,22 +119,45 @@ public sealed class DesignRebuild(Appartment room) : Component
         var parts = free.Select(record => record.SceneObject)
             .OfType<SceneObject>()
             .SelectMany(ProductPrice.PartsOf)
-            .Select(part => part.Need<ObjectProperties>());
-        foreach (
-            var alike in parts
-                .Where(part => part is { birimFiyat: 0 } or { OwnPrice: 0 } or { currencyCode: null or "" })
-                .GroupBy(part => part.kodu)
-        )
+            .Select(part => part.Need<ObjectProperties>())
+            .ToArray();
+        foreach (var alike in parts.Where(part => part.HasUnclearPrice).GroupBy(part => part.kodu))
             Run(AskPrice([.. alike]));
+        Run(PriceLooks([.. parts.Select(part => part.Object).Where(HasUnpricedLook)]));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
-    /// <summary>Nobody could say what it costs when it was saved, or only what its fabric does, or an amount in no currency.</summary>
     static IEnumerator AskPrice(ObjectProperties[] alike)
     {
         yield return alike[0].AskDetails(Texts.Language);
         foreach (var part in alike.Skip(1).Where(part => part.Exists()))
             part.TakeDetailsOf(alike[0]);
+    }
+
+    /// <summary>Earlier versions did not store what walnut fronts cost. The room names the price that its offer will.</summary>
+    static bool HasUnpricedLook(SceneObject product) =>
+        product.Need<ObjectProperties>() is { ActivateCatalogBus: true } own
+        && (
+            UnpricedChoices(product).Any()
+            || product
+                .All<CatologProperties>()
+                .Any(marker =>
+                    marker.Get<MaterialChanged>() is { Changed: true, materialURL.Length: > 0 }
+                    && marker.Object.Nearest<ObjectProperties>() == own
+                    && CatalogSelection.HolderOf(product)?.ChoiceOf(product, marker.CatalogProp) is null
+                )
+        );
+
+    static IEnumerable<CustomerRoomProductSelection> UnpricedChoices(SceneObject product) =>
+        (CatalogSelection.HolderOf(product)?.ChoicesOf(product) ?? []).Where(choice =>
+            choice is { price: null, SelectionValue.Length: > 0 }
+        );
+
+    static IEnumerator PriceLooks(SceneObject[] products)
+    {
+        var offered = new OfferedChoices();
+        yield return WornChoices.Take(products, offered, onlyPaid: true);
+        yield return ChoicePrices.BringUpToDate(products.Where(product => product.Exists()).SelectMany(UnpricedChoices), offered);
     }
 
     /// <summary>
@@ -210,6 +236,8 @@ public sealed class DesignRebuild(Appartment room) : Component
             return card;
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
+        // Its article has left the catalogue.
+        card.teklifeDahilEdilecekMi = record.WasForSale;
         card.GroupedObjects =
         [
             .. template

@@ -83,7 +83,7 @@ static class PartTextures
         }
     }
 
-    static string? CodeOf(CustomerRoomProductTexture texture) =>
+    internal static string? CodeOf(CustomerRoomProductTexture texture) =>
         texture.MaterialAddress?.Split('|')[0].Split(' ')[0] is { Length: > 0 } code and not ColourOnly ? code : null;
 
     /// <summary>

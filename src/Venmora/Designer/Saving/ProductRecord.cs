@@ -14,8 +14,7 @@ namespace Venmora.Designer;
 static class ProductRecord
 {
     const string UpperKitchen = "UpperKitchenObject",
-        UnderKitchen = "UnderKitchenObject",
-        NoCode = "BOŞ";
+        UnderKitchen = "UnderKitchenObject";
 
     /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last
     /// digit.</param>
@@ -71,7 +70,11 @@ static class ProductRecord
         {
             if (item.ActivateKitchenSystem)
                 state.doorName = UnderKitchen;
-            (record.ProductCode, record.SalesPrice, record.TextureCode) = (Text(item.kodu) ?? NoCode, item.fiyat1, item.rengi);
+            (record.ProductCode, record.SalesPrice, record.TextureCode) = (
+                Text(item.kodu) ?? BaseRoomObject.NoCode,
+                item.fiyat1,
+                item.rengi
+            );
             (record.IsDirty, record.ObjState) = (true, record.Id > 0 ? 2 : 1);
             if (product.Parent?.Get<OnWall>() is { } host)
             {
@@ -137,15 +140,17 @@ static class ProductRecord
     {
         var item = product.Need<ObjectProperties>();
         record.SceneObject = product;
-        (item.ProductId, item.birimFiyat, item.positioned) = (record.ProductId, record.Price, true);
+        item.positioned = true;
         item.StoredId = record.Id;
+        var state = StateOf(record);
+        item.TakePrice(record, state);
         if (item is not OnWall)
         {
-            (item.fiyat1, item.rengi) = (record.SalesPrice, record.TextureCode);
-            if (Text(record.ProductCode) is { } code and not NoCode)
+            item.rengi = record.TextureCode;
+            if (Text(record.ProductCode) is { } code and not BaseRoomObject.NoCode)
                 item.kodu = code;
         }
-        if (StateOf(record) is { } state)
+        if (state is not null)
             Read(item, state);
         // The library may have given it another code since.
         item.kodu = Repository.ArticleOf(record)?.ID ?? item.kodu;
@@ -171,10 +176,6 @@ static class ProductRecord
         item.aksesuarinBulunduguCollider = state.Compartment ?? item.aksesuarinBulunduguCollider;
         if (state.Door is not null && ProductShape.DoorOf(item.Object) is { } door)
             door.Shown = state.isDoorOpen;
-        (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);
-        if (state.Prices is [var first, var second, var third, var fourth, var fifth])
-            (item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5) = (first, second, third, fourth, fifth);
-        item.OwnPrice = state.OwnPriceOf(item.birimFiyat);
     }
 
     /// <summary>The choices of a product and of all that it consists of are held by the product.</summary>

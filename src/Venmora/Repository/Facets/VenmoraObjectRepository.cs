@@ -8,6 +8,9 @@ namespace Venmora;
 public sealed class VenmoraObjectRepository : RepositoryFacet
 {
     public List<Product>? allProducts { get; internal set; }
+
+    /// <summary>The code of the product with this number; nothing before all have been asked for.</summary>
+    public string? CodeOf(int id) => id > 0 ? allProducts?.Find(product => product.Id == id)?.Code : null;
 }
 
 /// <summary>Asks the backend for all products. What goes wrong is written down, and nothing changes.</summary>

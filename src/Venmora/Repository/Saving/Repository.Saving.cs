@@ -39,6 +39,10 @@ public sealed partial class Repository
     /// <summary>What the user has saved does not stand on this device yet. Until then nothing ends, and nobody is signed out.</summary>
     public bool IsKeeping => IsSaving && (save is { HasKept: false } || IsFollowed);
 
+    /// <summary>What the user has saved is on its way to the backend, which lists this project or room as it was.</summary>
+    public bool IsBringing(BaseDTO record) =>
+        IsSaving && (save is { HasDesign: false } && save.IsAbout(record) || left.Exists(one => one.IsAbout(record)));
+
     /// <summary>
     /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
     /// </summary>

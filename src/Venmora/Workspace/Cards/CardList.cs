@@ -38,6 +38,14 @@ public abstract class CardList : Component
         TellSelection();
     }
 
+    /// <summary>Selects the cards of these records, as far as they are there.</summary>
+    public void Select(List<int> records)
+    {
+        foreach (var card in rootTransformForDetach.Children)
+            if (card.Get<CardSelector>() is { } selector && records.Contains(selector.CardId))
+                selector.IsCardSelected = true;
+    }
+
     public void UnselectAll()
     {
         foreach (var card in rootTransformForDetach.Children)

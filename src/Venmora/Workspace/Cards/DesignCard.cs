@@ -15,7 +15,7 @@ public sealed class DesignCard : PictureCard
     public required bool Latest { get; init; }
 
     public override BaseDTO Record => Design;
-    public override string Title => DesignName.Of(Design).Name is { Length: > 0 } name ? name : Texts.Of("Tasarım", "Design");
+    public override string Title => DesignName.Shown(Design);
 
     public SceneObject Make() => Frame("DesignCard", Design.Id);
 

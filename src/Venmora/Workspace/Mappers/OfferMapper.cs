@@ -1,5 +1,7 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Sales;
+using Venmora.Designer;
 using Venmora.Products;
 
 namespace Venmora.Workspace;
@@ -16,16 +18,17 @@ public static class OfferMapper
     /// </summary>
     /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived
     /// yet.</param>
-    /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is
-    /// claimed.</param>
+    /// <param name="asked">What the backend says of an article, by its code: where a record does not tell clearly what a product costs, it
+    /// costs what it does when the design is opened. Where nobody knows the currency, none is claimed.</param>
     public static List<OfferDTO> MapToOfferDTO(
         CustomerRoomDTO room,
         Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,
-        Func<string, decimal, string?>? currencyOf = null
+        Func<string, Product?>? asked = null
     )
     {
         var lines = new List<OfferDTO>();
-        var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
+        var design = room.RoomDesigns?.FirstOrDefault();
+        var products = design?.CustomerRoomProducts ?? [];
         var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
         foreach (var placed in products)
         {
@@ -33,12 +36,11 @@ public static class OfferMapper
                 continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
             var article = articleOf?.Invoke(placed);
-            if (!IsMember(placed) && article?.NodeObject is { IncludeToProposal: false })
+            if (!IsMember(placed) && !(article?.NodeObject?.IncludeToProposal ?? placed.WasForSale))
                 continue;
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
-            var price = PriceOf(placed, state);
-            var currency = state?.Currency ?? currencyOf?.Invoke(code, placed.Price) ?? "";
+            var (currency, price) = PriceOf(placed, state, () => asked?.Invoke(code));
             var line = lines.Find(known =>
                 known.CurrencyCode == currency && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code)
             );
@@ -48,6 +50,7 @@ public static class OfferMapper
                 lines.Add(
                     line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
                     {
+                        DesignName = room.RoomDesigns!.Count > 1 ? DesignName.Shown(design) : "",
                         ProductId = placed.ProductId,
                         ProductCode = code,
                         ObjectName = placed.ProductTitle,
@@ -69,14 +72,24 @@ public static class OfferMapper
     static bool IsMember(DesignObjectDTO placed) =>
         placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
-    /// <summary>The record of a product on a wall has no room for its sales price.</summary>
-    static ProductPrice PriceOf(DesignObjectDTO placed, tovakDTO? state) =>
-        ProductPrice.Of(
-            placed.Price,
-            state?.OwnPriceOf(placed.Price) ?? placed.Price,
-            state?.Prices?[0] ?? placed.SalesPrice,
-            state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1))
-        );
+    /// <summary>What the product costs in its room.</summary>
+    static (string Currency, ProductPrice Price) PriceOf(DesignObjectDTO placed, tovakDTO? state, Func<Product?> ask)
+    {
+        var product = new ObjectProperties();
+        product.TakePrice(placed, state);
+        if (product.HasUnclearPrice && ask() is { } told)
+        {
+            product.Take(told);
+            // What can be configured has a price for each choice.
+            if (!told.IsConfigurable())
+                product.TakePriceOfGroups([0, .. (placed.CustomerRoomProductTextures ?? []).Select(GroupOf)]);
+        }
+        var options = state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1));
+        return (product.currencyCode ?? "", ProductPrice.Of(product.birimFiyat, product.OwnPrice, product.fiyat1, options));
+    }
+
+    static int GroupOf(CustomerRoomProductTexture worn) =>
+        Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(PartTextures.CodeOf(worn))?.Node?.Category ?? 0;
 
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) =>

@@ -11,14 +11,17 @@ public sealed partial class LoginScript
 
     IEnumerator RefreshRoomBySelectedProject()
     {
-        var project = Repository.Current.SelectedProject!;
+        var session = Repository.Current;
+        var project = session.SelectedProject!;
+        // The backend may have it by the time it answers, but not in the answer.
+        int? saved = session.IsBringing(project) ? session.SelectedRoom?.Id ?? 0 : null;
         var asking = new ProjectRequest(project.Id);
         yield return LoadingAndError.WaitFor(asking.Request, "Odalar Yükleniyor..", "Loading rooms..");
         var reading = Run(asking.Read());
         yield return reading;
         LoadingAndError.DeActiveAll();
         // Another project may have been opened in the meantime.
-        if (Repository.Current.SelectedProject != project)
+        if (session.SelectedProject != project)
             yield break;
         if (reading.Result is not { } found)
         {
@@ -28,6 +31,8 @@ public sealed partial class LoginScript
         project.CustomerAddressId = found.CustomerAddressId;
         project.ProjectCode ??= found.ProjectCode;
         project.CustomerRooms = found.CustomerRooms ?? [];
+        if (saved is not null)
+            Panels.AwaitSave(project, [.. project.CustomerRooms.Where(room => room.Id == saved || session.IsBringing(room))]);
         Panels.TakeRooms(project.CustomerRooms);
     }
 }

@@ -1,4 +1,7 @@
+using System.Globalization;
+using System.Net;
 using Engine;
+using LocalServer;
 using LocalServer.Content;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend;
@@ -7,28 +10,43 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
 namespace Venmora.Tests.Designer;
 
 /// <summary>
-/// Designs as earlier versions stored them, in a catalogue where articles share packages and are sold in five currencies.
+/// Designs as earlier versions stored them, in a catalogue where articles share packages, are sold in five currencies and are not all
+/// described alike.
 /// </summary>
 public sealed class EarlierDesignsTests : IDisposable
 {
-    /// <summary>An article that looks like another one, and what was stored of it.</summary>
-    sealed record Case(string Code, string Twin, string Name, decimal Price, string Currency, Action<DesignObjectDTO> Age);
+    /// <summary>An article that looks like another one, what is paid for it, and what was stored of it.</summary>
+    sealed record Case(string Code, string Twin, string Name, decimal Paid, string Currency, Action<DesignObjectDTO> Age)
+    {
+        /// <summary>What the catalogue says of its price; what is paid is the list price otherwise.</summary>
+        public string Sold { get; init; } = $$"""{"Price":{{Paid.ToString(CultureInfo.InvariantCulture)}},"SalesPrice":null}""";
+
+        /// <summary>What all its parts wear.</summary>
+        public string? Texture { get; init; }
+
+        /// <summary>It has left the library and the catalogue since.</summary>
+        public bool IsGone { get; init; }
+    }
+
+    static void StoreOnWall(DesignObjectDTO record) =>
+        (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit", "Own"));
+
+    static void StoreInNoCurrency(DesignObjectDTO record) => record.ObjectText = Without(record, "Prices", "Currency", "Unit", "Own");
 
     static readonly Case[] cases =
     [
         // The object's name stood for the code of what hangs on a wall; it may be another article's code.
-        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY", record =>
-            (record.ProductCode, record.ObjectText) = (record.ClientObjectId, Without(record, "Code", "Prices", "Currency", "Unit"))
-        ),
+        new("VN-9001", Article.RoundMirror, "Deniz aynası", 6736.87m, "TRY", StoreOnWall),
         new("VN-9002", Article.RoundMirror, "Göl aynası", 158, "EUR", record =>
         {
-            record.ClientObjectId = record.ProductCode = Article.RoundMirror;
-            record.ObjectText = Without(record, "Code", "Prices", "Currency", "Unit");
+            record.ClientObjectId = Article.RoundMirror;
+            StoreOnWall(record);
         }),
         // Its package has another name by now.
         new("VN-9003", Article.Armchair, "Rüzgâr koltuk", 1299.99m, "USD", record => record.ObjectText = Without(record, "Currency")),
@@ -38,6 +56,45 @@ public sealed class EarlierDesignsTests : IDisposable
         ),
         // The price was in the record alone.
         new("VN-9005", Article.Pouf, "Çakıl puf", 275.05m, "CHF", record => record.ObjectText = Without(record, "Prices", "Unit")),
+        // It has been called something else since, and another one has its old name.
+        new("VN-9006", Article.RoundMirror, "Dere aynası", 360.30m, "USD", record =>
+        {
+            record.ProductTitle = "Göl aynası";
+            StoreOnWall(record);
+        }),
+        // A wall's record has no room for a sales price.
+        new("VN-9007", Article.RoundMirror, "Ova aynası", 720.60m, "USD", StoreOnWall)
+        {
+            Sold = """{"Price":900.74,"SalesPrice":720.6}""",
+        },
+        new("VN-9008", Article.Pouf, "Ada puf", 5470.98m, "TRY", StoreInNoCurrency) { Sold = """{"Price":0,"SalesPrice":5470.98}""" },
+        // The texture's group costs more, and its price is a text.
+        new("VN-9009", Article.TwoSeatSofa, "Koy kanepe", 46680, "TRY", StoreInNoCurrency)
+        {
+            Sold = """{"Price":38900,"SalesPrice":35010,"UlStr5":"50.570"}""",
+            Texture = Article.TanLeather,
+        },
+        // There has been a new price list.
+        new("VN-9010", Article.Pouf, "Mercan puf", 124.45m, "GBP", record =>
+        {
+            record.Price = 99;
+            StoreInNoCurrency(record);
+        }),
+        // The catalogue has no price for it any more.
+        new("VN-9013", Article.Pouf, "Toz puf", 88, "GBP", record =>
+        {
+            record.Price = 88;
+            StoreInNoCurrency(record);
+        }) { Sold = """{"Price":null,"SalesPrice":null}""" },
+        // Each piece costs whole cents.
+        new("VN-9011", Article.Pouf, "Kum puf", 10.01m, "CHF", _ => { }) { Sold = """{"Price":10.005,"SalesPrice":null}""" },
+        new("VN-9012", Article.Pouf, "Kil puf", 10.01m, "CHF", StoreInNoCurrency) { Sold = """{"Price":10.005,"SalesPrice":null}""" },
+        new("VN-9014", Article.Pouf, "Sis puf", 309.60m, "EUR", record =>
+            (record.ProductCode, record.ProductId, record.ProductTitle) = ("VN-8013", 8013, "Eski puf")
+        )
+        {
+            IsGone = true,
+        },
     ];
 
     readonly string content = Directory.CreateTempSubdirectory("venmora-").FullName;
@@ -73,7 +130,8 @@ public sealed class EarlierDesignsTests : IDisposable
             Extend($"sales/products.{language}.json", "Code", (item, one) =>
             {
                 (item["Id"], item["Title"]) = (int.Parse(one.Code[3..]), one.Name);
-                (item["Price"], item["SalesPrice"], item["CurrencyCode"]) = (one.Price, null, one.Currency);
+                item["CurrencyCode"] = one.Currency;
+                ((JObject)item).Merge(JObject.Parse(one.Sold), new() { MergeNullValueHandling = MergeNullValueHandling.Merge });
             });
         return content;
     }
@@ -93,21 +151,40 @@ public sealed class EarlierDesignsTests : IDisposable
     }
 
     [Fact]
-    public void Each_product_stays_the_article_that_it_was_at_its_price()
+    public void Each_product_stays_the_article_that_it_was_and_costs_the_same_wherever_a_sum_is_shown()
     {
         using var demo = new DemoServer(Catalogue());
-        using var user = new Furnisher(demo);
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(10, 0, 0), new(10, 0, 8), new(0, 0, 8)]);
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         foreach (var (at, one) in cases.Index())
-            user.Place(one.Code, at - 2, at % 2);
+        {
+            var placed = user.Place(one.Code, at % 5 * 1.7f - 3.4f, 2.2f - at / 5 * 2.2f);
+            if (one.Texture is { } texture)
+                user.Gui.Finishing.ApplySelectedTexture(
+                    [.. placed.All<MeshRenderer>().Select(part => part.Object).Where(part => part.Layer is >= 9 and < 17)],
+                    SurfaceTests.Fetch(user, texture),
+                    TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(texture)!.Node!)
+                );
+        }
         var (room, design) = SavedRoomTests.Saved(user);
-        foreach (var (one, record) in cases.Zip(design.CustomerRoomProducts!))
+        foreach (var (at, (one, record)) in cases.Zip(design.CustomerRoomProducts!).Index())
+        {
+            record.Id = 700 + at;
             one.Age(record);
+        }
         user.Session.VenmoraObjectLibraryTree.findNode("VN-9003")!.NodeObject!.ObjectURL = "yeni_paket";
-        (string, string, decimal, string)[] expected = [.. cases.Select(one => (one.Code, one.Name, one.Price, one.Currency))];
+        (string, string, decimal, string)[] expected =
+        [
+            .. cases.Select(one =>
+                one.IsGone ? ("VN-8013", "Eski puf", one.Paid, one.Currency) : (one.Code, one.Name, one.Paid, one.Currency)
+            ),
+        ];
+        var sums = cases.GroupBy(one => one.Currency).Select(same => Numbers.Amount(same.Sum(one => one.Paid), same.Key)).Order().ToArray();
 
         // What is saved again is no more in doubt.
         for (var visit = 0; visit < 2; visit++)
         {
+            Assert.Equal(sums, Overview(user, room, design));
             SavedRoomTests.Reopen(user, room, design);
             user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode is not null));
             Assert.Equal(
@@ -122,10 +199,18 @@ public sealed class EarlierDesignsTests : IDisposable
         user.Touch.DeselectObject();
         offer.ShowOffer();
         user.Visitor.Until(() => offer.Lines.Any());
+        user.Visitor.Click("E-posta gönder");
+        user.Visitor.Click("Özet yaz…");
+        user.Visitor.Type("ayse@demirtas.example");
+        user.Visitor.Click("Gönder");
+        user.Visitor.Until(() => demo.Server.Outbox.Count > 0);
+        var mail = LastMail(demo.Server);
+        Assert.All(sums, sum => Assert.Contains(sum, mail));
         var stored = new List<ProposalItemDetails>();
-        foreach (var one in cases)
+        foreach (var code in cases.Select(one => one.Currency).Distinct())
         {
-            offer.ShowCurrency(one.Currency);
+            offer.ShowCurrency(code);
+            Assert.Contains(Numbers.Amount(offer.discountedSalePrice, code), sums);
             if (offer.Customer is null)
                 offer.SaveProposalAnonymously();
             else
@@ -135,6 +220,44 @@ public sealed class EarlierDesignsTests : IDisposable
             user.Visitor.Until(() => reading.Done);
             stored.AddRange(reading.Result<ProposalDetails>()!.ProposalItems!);
         }
-        Assert.Equal(expected, stored.Select(item => (item.Product!.Code!, item.Product.Title!, item.TotalPrice, item.CurrencyCode!)));
+        // Whoever searches for one finds it at the same price.
+        foreach (var one in cases.Where(one => one is { IsGone: false, Texture: null }))
+        {
+            var card = user.Card(one.Code);
+            var asking = user.Session.Run(card.AskDetails("TR"));
+            user.Visitor.Until(() => asking.Done);
+            if (card.PlainPrice.Amount > 0)
+                Assert.Equal((one.Paid, one.Currency), (OfferSystem.LineOf(card).SalesPrice, OfferSystem.LineOf(card).CurrencyCode));
+        }
+        // The backend knows each of them all the same.
+        Assert.Equal(
+            cases.Select((_, at) => (700 + at, 2)),
+            SavedRoomTests.Saved(user).Design.CustomerRoomProducts!.Select(record => (record.Id, record.ObjState))
+        );
+        Assert.Equal(
+            cases.Select(one => (one.IsGone ? null : one.Code, one.Paid, one.Currency)).Order(),
+            stored.Select(item => (item.Product?.Code, item.TotalPrice, item.CurrencyCode!)).Order()
+        );
+    }
+
+    static string LastMail(Server server)
+    {
+        using var client = new HttpClient();
+        return WebUtility.HtmlDecode(client.GetStringAsync($"{server.Address}/outbox/{server.Outbox[^1].Id}/body").Result);
+    }
+
+    /// <summary>What the project's page says that the room comes to, in each currency.</summary>
+    static string[] Overview(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        room.RoomDesigns = [design];
+        user.Session.Select(new ProjectVM { CustomerRooms = [room] }, room, design);
+        user.World.OpenScene(SceneNames.Workspace);
+        user.Visitor.Until(() => user.World.SceneName == SceneNames.Workspace && PanelHandler.Current is { TopMask.Shown: true });
+        PanelHandler.Current!.ShowRooms();
+        user.Visitor.Frames(2);
+        user.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
+        var total = PanelHandler.Current.OfferButton;
+        user.Visitor.Until(() => !total.Need<Button>().Busy);
+        return [.. total.Child("Text")!.Need<Text>().Content["Toplam ".Length..].Split(" + ").Order()];
     }
 }
