@@ -34,12 +34,10 @@ public sealed partial class Repository
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {
-            return await Task.Run(() =>
-                    LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
-                        ? SavedWork.NewerHere(design, here, kept, keptRoom)
-                        : null
-                )
-                .InFrame();
+            if (await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here)).InFrame() is not var (keptRoom, kept))
+                return null;
+            var mark = kept.Unanswered is { Count: > 0 } ? await MarkOf(design) : "";
+            return SavedWork.NewerHere(design, mark, here, kept, keptRoom);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

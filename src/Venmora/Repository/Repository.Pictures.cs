@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.RoomPlan;
 
 namespace Venmora;
 
@@ -40,6 +41,16 @@ public sealed partial class Repository
                 return request.Bytes;
             })
             .InFrame();
+    }
+
+    /// <summary>The mark of a design as the backend has it. Its photo may be one that this device knows, sent once more.</summary>
+    internal async Steps<string> MarkOf(RoomDesignDTO there)
+    {
+        var (pictures, photo) = (OwnPictures, PhotoOf(there)?.ImageUrl);
+        var isNew = photo is not null && await Task.Run(() => DesignPictures.IsSent(pictures.NameOf(photo))).InFrame();
+        // One that was announced and never came shows nothing.
+        var hasPhoto = !isNew || await FetchPicture(photo!, DesignPictures.Photo) is not [];
+        return await Task.Run(() => hasPhoto ? DesignMark.Of(there, pictures) : DesignMark.Of(there)).InFrame();
     }
 
     internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
@@ -85,6 +96,14 @@ public sealed partial class Repository
         );
 
     public const string PhotoNote = "R3D";
+
+    /// <summary>From where the room is seen before a photo.</summary>
+    internal static PhotoPose PoseOf(AddDesignImageViewModel record) =>
+        new(
+            new Vector3(record.PositionX, record.PositionY, record.PositionZ),
+            new Vector3(record.RotateX, record.RotateY, record.RotateZ),
+            record.FieldOfView > 0 ? record.FieldOfView : PhotoPose.UsualFieldOfView
+        );
 
     /// <summary>Earlier versions wrote it as their device writes dates.</summary>
     static DateTime? ReadTime(string? text) =>

@@ -81,12 +81,27 @@ sealed partial class DesignSave
             if (await SendPictures())
                 return false;
         }
+        await NoteState();
         if (room.WallsUnanswered && !wallsGivenUp)
         {
             await SendWalls();
             return false;
         }
         return await SendDesign();
+    }
+
+    /// <summary>
+    /// Pictures and names may have changed since the design was kept. What the backend takes without being heard is known by its mark.
+    /// </summary>
+    async Steps NoteState()
+    {
+        var (mark, walls) = await Task.Run(() => (DesignMark.Of(design, pictures), DesignMark.OfWalls(room))).InFrame();
+        var isKnown = design.Unanswered?.Contains(mark) == true && room.KnownWalls?.Contains(walls) != false;
+        if (isKnown)
+            return;
+        design.Unanswered = [.. design.Unanswered ?? [], mark];
+        room.KnownWalls = room.KnownWalls?.Append(walls).ToList();
+        await Keep(design);
     }
 
     /// <summary>
@@ -130,7 +145,7 @@ sealed partial class DesignSave
             TakeRefusal(answer.Request);
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
-        if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
+        if (isSame && (SavedWork.IsAsLeft(there!, design) || !SavedWork.IsSomebodyElses(await session.MarkOf(there!), design, openedMark)))
         {
             picturesLost |= SavedWork.HasFallenBack(there!, design);
             // Backends refuse a save that follows on an older state than theirs.

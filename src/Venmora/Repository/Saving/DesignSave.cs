@@ -140,7 +140,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         if (!IsOpen)
             return false;
         (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
-        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
+        // The view may still have moved since the design was written.
+        design.RoomDesignImages = photo is { Record: var seen } ? [seen] : [];
+        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened, pictures), DesignMark.Of(design, pictures))).InFrame();
         // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], mark];
         return true;
@@ -189,7 +191,10 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         var stands = await Keep(design);
         // The cards of the page that follows show it.
         if (stands)
+        {
+            await KeepPainted();
             await session.Run(KeepCard());
+        }
         Show(new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true));
         (HasKept, isHere) = (true, stands);
     }
