@@ -161,8 +161,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             return;
         var known = SavedWork.OwnWalls(room);
         designer.WriteWalls(room);
-        if (room.WallsUnanswered && known is not null)
-            room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
+        // The backend may get those of a new room without being heard.
+        if (room.WallsUnanswered && (known is not null || room.Id <= 0))
+            room.KnownWalls = [.. known ?? [], DesignMark.OfWalls(room)];
         // Whoever keeps or sends the last records has them to himself.
         session.SelectedDesign = design = opened.Twin();
         designer.WriteDesign(design);

@@ -54,22 +54,33 @@ static class SavedWork
     /// <summary>The marks with which <see cref="CustomerRoomDTO.KnownWalls"/> begins when the user changes the walls.</summary>
     public static List<string>? OwnWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
 
-    /// <summary>A room that an earlier try has made for a design: nobody else has worked there.</summary>
+    /// <summary>
+    /// A room that an earlier try has made for a design: this user has made it, and all that is there was sent then. What only looks alike is
+    /// another one.
+    /// </summary>
     public static bool IsFromEarlierTry(CustomerRoomDTO there, CustomerRoomDTO own, RoomDesignDTO design) =>
-        (there.CustomerRoomWalls is not { Count: > 0 } || there.WallsToVector().SequenceEqual(own.WallsToVector()))
+        MayBeMine(there.CreatorId)
+        && (there.CustomerRoomWalls is not { Count: > 0 } || WallsSaved(own).Contains(DesignMark.OfWalls(there)))
         && (there.RoomDesigns ?? []).TrueForAll(made => IsFromEarlierTry(made, design));
 
-    /// <summary>The same for the design itself: it is empty, or has what was sent then.</summary>
+    /// <summary>The same for the design itself.</summary>
     public static bool IsFromEarlierTry(RoomDesignDTO there, RoomDesignDTO own) =>
-        there.CustomerRoomProducts is not { Count: > 0 } || own.Unanswered?.Contains(DesignMark.Of(there)) == true;
+        IsUntouched(there)
+        || MayBeMine(there.CreatorId)
+            && DesignMark.Of(there) is var mark
+            && own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == mark) == true;
+
+    static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
 
     /// <summary>This user has made the room, and nobody has worked there.</summary>
     public static bool IsUntouched(CustomerRoomDTO there) =>
         MayBeMine(there.CreatorId) && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
 
-    public static bool IsUntouched(RoomDesignDTO there) => MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 };
+    /// <summary>The same for a design. Whoever saves one writes the area of its room, also of an empty one.</summary>
+    public static bool IsUntouched(RoomDesignDTO there) =>
+        MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 } && !(there.TryGetArea(out var area) && area > 0);
 
-    static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
+    internal static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
 
     // Which state is newer?
 

@@ -501,6 +501,33 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
+    /// <summary>To a maker of parquet and panels they are the work.</summary>
+    [Theory]
+    [InlineData(Article.NaturalOakPlanks)]
+    [InlineData(Article.WalnutPlanks)]
+    public void Rooms_without_furniture_for_one_customer_stay_two_projects_however_alike_they_are(string second)
+    {
+        using var user = new Furnisher(demo);
+        var name = $"Salon {second}";
+        void Lay(string floor) => MaterialChanged.Of(user.Room.floor!).TakeFrom(new() { materialURL = floor, Changed = true });
+        Lay(Article.NaturalOakPlanks);
+        var first = NewProject(user, name);
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Lay(second);
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.NotEqual(first, user.Session.SelectedProject!.Id);
+        Assert.Equal(
+            [Article.NaturalOakPlanks, second],
+            ((int[])[first, user.Session.SelectedProject.Id]).Select(id =>
+                Ask(user, id).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode
+            )
+        );
+    }
+
     [Fact]
     public void A_guest_saves_his_room_by_making_an_account()
     {
