@@ -501,6 +501,28 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
+    [Fact]
+    public void A_customer_finds_his_work_in_a_room_of_its_own_when_somebody_else_has_saved_it_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Müşterinin Evi");
+        user.Session.User = true;
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = Article.WalnutPlanks;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("sizinki yeni bir oda oldu, adı “Salon (2)”"));
+        // Each room opens with its first design.
+        Assert.Equal(
+            [(Article.WalnutPlanks, 0), (null, 1)],
+            Ask(user, project)
+                .CustomerRooms!.Select(room => room.RoomDesigns!.Single())
+                .Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count))
+        );
+    }
+
     /// <summary>To a maker of parquet and panels they are the work.</summary>
     [Theory]
     [InlineData(Article.NaturalOakPlanks)]
