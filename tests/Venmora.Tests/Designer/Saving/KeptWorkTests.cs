@@ -523,6 +523,29 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
+    /// <summary>The form names another customer for a project that has never been sent.</summary>
+    [Fact]
+    public void A_project_of_this_device_that_is_described_anew_keeps_all_its_designs()
+    {
+        using var user = new Furnisher(demo);
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails, 503));
+        NewProject(user, "Yanlış Adres");
+        var (project, room) = (user.Session.SelectedProject!, user.Session.SelectedRoom!);
+        var second = new RoomDesignDTO
+        {
+            Id = -7,
+            ProjectId = project.Id,
+            CustomerRoomId = room.Id,
+            Title = "02",
+        };
+        user.Session.Select(project, room, second, local: true);
+        Save(user);
+        user.Session.BeginProject("Doğru Adres", "Ada Kara", "", "ada@kara.example", "");
+        Save(user);
+        var kept = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+        Assert.Equal(("Doğru Adres", 2), (kept.ProjectName, kept.CustomerRooms.Single().RoomDesigns!.Count));
+    }
+
     /// <summary>To a maker of parquet and panels they are the work.</summary>
     [Theory]
     [InlineData(Article.NaturalOakPlanks)]
