@@ -523,6 +523,34 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
+    [Theory]
+    [InlineData(FaultKind.Late)]
+    [InlineData(FaultKind.Fails)]
+    public void A_copy_of_a_closed_project_has_the_last_save_or_is_not_made(FaultKind trouble)
+    {
+        using var user = new Furnisher(demo);
+        var name = $"Kapalı Ev {trouble}";
+        NewProject(user, name);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", trouble, 503));
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => !user.Session.IsKeeping);
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        PanelHandler.Current!.SaveProjectAs();
+        user.Visitor.Frames(20);
+        if (trouble == FaultKind.Late)
+            demo.Server.Faults.Clear();
+        user.Visitor.Until(() => user.Visitor.Sees(trouble == FaultKind.Late ? "listenize eklendi" : "Tasarımı açıp kaydedin"));
+        demo.Server.Faults.Clear();
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        var copies = listing.Result<List<ProjectSummary>>()!.Where(project => project.ProjectName == $"{name} (2)").ToList();
+        Assert.Equal(trouble == FaultKind.Late ? 1 : 0, copies.Count);
+        foreach (var copy in copies)
+            Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
     /// <summary>The form names another customer for a project that has never been sent.</summary>
     [Fact]
     public void A_project_of_this_device_that_is_described_anew_keeps_all_its_designs()
