@@ -170,11 +170,14 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         await Wait.NextFrame;
     }
 
-    /// <summary>The designer is still open. Another one shows nothing of this save.</summary>
-    public bool IsOpen => session.Designer == designer;
+    /// <summary>
+    /// The designer is still open with this room. Another one shows nothing of this save, and neither does what the design has become for
+    /// another project.
+    /// </summary>
+    public bool IsOpen => session.Designer == designer && session.SelectedRoom == room;
 
     /// <summary>The user has saved the design again meanwhile, and that brings everything.</summary>
-    public bool IsRepeated => session.IsNext(designer);
+    public bool IsRepeated => IsOpen && session.IsNext(designer);
 
     void Show(SaveState now)
     {

@@ -523,6 +523,24 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
+    [Fact]
+    public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "İlk Sahibi");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Session.BeginProject("Sonraki Sahibi", "Ada Kara", "", "ada@kara.example", "", apart: true);
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, SelectedProject.Id: > 0 });
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        foreach (var project in (int[])[first, user.Session.SelectedProject!.Id])
+            Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
     [Theory]
     [InlineData(FaultKind.Late)]
     [InlineData(FaultKind.Fails)]
