@@ -10,8 +10,11 @@ namespace Venmora;
 // The user's own pictures in a design: on walls and products, and the photo behind the room.
 public sealed partial class Repository
 {
-    /// <summary>How the photo's record says when it was saved: every device reads it, whatever its language.</summary>
-    const string Time = "yyyy-MM-dd HH:mm:ss.fff";
+    /// <summary>
+    /// How the photo's record says when it was saved: every device reads it, whatever its language and its time zone, where the backend tells
+    /// that.
+    /// </summary>
+    const string Time = "yyyy-MM-dd HH:mm:ss.fffK";
 
     /// <summary>For a photo that counts whenever the design was changed.</summary>
     internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
@@ -91,7 +94,7 @@ public sealed partial class Repository
             && (
                 !DesignPictures.IsSent(path)
                 || design.ModifyDate == default
-                || ReadTime(image.Title) is { } time && time > design.ModifyDate
+                || ReadTime(image.Title) is { } time && IsAfter(time, design.ModifyDate)
             )
         );
 
@@ -105,9 +108,12 @@ public sealed partial class Repository
             record.FieldOfView > 0 ? record.FieldOfView : PhotoPose.UsualFieldOfView
         );
 
+    static bool IsAfter(DateTime photo, DateTime save) =>
+        photo.Kind == DateTimeKind.Unspecified ? photo > save : photo.ToUniversalTime() > save.ToUniversalTime();
+
     /// <summary>Earlier versions wrote it as their device writes dates.</summary>
     static DateTime? ReadTime(string? text) =>
-        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
         || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time)
             ? time
             : null;

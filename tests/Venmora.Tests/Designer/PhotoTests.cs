@@ -582,6 +582,29 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("başka biri"));
     }
 
+    [Theory]
+    [InlineData("2026-12-28 22:44:52.384+03:00", true)]
+    [InlineData("2026-12-28 23:44:50.384+04:00", false)]
+    [InlineData("2026-12-28 19:44:52.384Z", true)]
+    public void A_photo_belongs_to_the_last_save_whatever_the_time_is_here(string photo, bool shown)
+    {
+        var design = new RoomDesignDTO
+        {
+            ModifyDate = new DateTime(2026, 12, 28, 19, 44, 51, DateTimeKind.Utc).ToLocalTime(),
+            RoomDesignImages =
+            [
+                new()
+                {
+                    Notes = Repository.PhotoNote,
+                    ImageUrl = RoomDesignRepository.FileFolder + "1",
+                    Title = photo,
+                },
+            ],
+        };
+        Assert.Equal(shown, Repository.PhotoOf(design) is not null);
+        Assert.EndsWith(design.ModifyDate.ToString("%K"), Repository.PhotoFor(design, new()).Title);
+    }
+
     static string[] Paths(Furnisher user) =>
         [
             .. user
