@@ -7,6 +7,9 @@ public sealed partial class Repository
 {
     KeptDesign? lastStored;
 
+    /// <summary>The mark of the unsent state that this device had of the chosen design when it was opened.</summary>
+    internal string? SeenHere { get; private set; }
+
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
     /// answered for it. That state comes with its room.
@@ -36,7 +39,8 @@ public sealed partial class Repository
         {
             if (await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here)).InFrame() is not var (keptRoom, kept))
                 return null;
-            var mark = kept.Unanswered is { Count: > 0 } ? await MarkOf(design) : "";
+            SeenHere = kept.Unanswered?.LastOrDefault();
+            var mark = SeenHere is not null ? await MarkOf(design) : "";
             return SavedWork.NewerHere(design, mark, here, kept, keptRoom);
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -192,7 +192,12 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     async Steps KeepHere()
     {
         kept = Numbers;
-        var stands = await Keep(design);
+        var stands = await Keep(design, LeaveToOthers);
+        if (kept != Numbers)
+        {
+            kept = Numbers;
+            TellBeside(design.Title ?? "", isRoom: false);
+        }
         // The cards of the page that follows show it.
         if (stands)
         {
@@ -201,6 +206,24 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         }
         Show(new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true));
         (HasKept, isHere) = (true, stands);
+    }
+
+    /// <summary>
+    /// Another device that shares the folder has saved the design meanwhile, and only the folder has that state. It stays, and this one goes
+    /// on as a further design of the room.
+    /// </summary>
+    void LeaveToOthers(LocalProjects here)
+    {
+        if (session.User || here.Find(project.Id, design.Id, room) is not var (there, other) || other.Unanswered is not [.., var last])
+            return;
+        var isKnown = last == session.SeenHere || last == openedMark || design.Unanswered!.Contains(last);
+        if (isKnown || !SavedWork.IsSameDesign(other, design))
+            return;
+        var title = design.Title;
+        for (var number = 2; there.RoomDesigns!.Exists(known => known.Title == title); number++)
+            title = $"{design.Title} ({number})";
+        (design.Id, design.Title, design.CreateDate) = (NewNumber, title, default);
+        design.Unanswered = [DesignMark.Of(design, pictures)];
     }
 
     /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>

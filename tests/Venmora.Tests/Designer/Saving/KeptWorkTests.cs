@@ -524,6 +524,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_another_device_has_saved_into_the_shared_folder_stays_beside_this_ones()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Klasör");
+        LocalProjects.Change(
+            user.Session.LocalProjectPath,
+            here =>
+            {
+                var theirs = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                (theirs.FloorTextureCode, theirs.Unanswered) = (Article.WalnutPlanks, ["theirs"]);
+            },
+            Keeper.Present
+        );
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        user.Visitor.Click("Tamam");
+        // Saved once more, it is the same one.
+        user.Place(Article.Pouf, -1, -1);
+        Save(user);
+        static (string?, int)[] Told(CustomerRoomDTO room) =>
+            [.. room.RoomDesigns!.Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count))];
+        Assert.Equal(
+            [(Article.WalnutPlanks, 0), (null, 2)],
+            Told(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single())
+        );
+        Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
     public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
     {
         using var user = new Furnisher(demo);
