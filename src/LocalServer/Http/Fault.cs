@@ -13,6 +13,9 @@ public enum FaultKind
 
     /// <summary>Answers with success and a text that means nothing.</summary>
     Nonsense,
+
+    /// <summary>Does what it is asked for, but the connection breaks in the middle of the answer.</summary>
+    BreaksOff,
 }
 
 /// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>

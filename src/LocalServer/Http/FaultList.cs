@@ -69,6 +69,16 @@ public sealed class FaultList
                     context.Abort();
                     return;
                 }
+                if (fault.Kind == FaultKind.BreaksOff)
+                {
+                    var (line, answer) = (context.Response.Body, new MemoryStream());
+                    context.Response.Body = answer;
+                    await next(context);
+                    await line.WriteAsync(answer.GetBuffer().AsMemory(0, (int)answer.Length / 2));
+                    await line.FlushAsync();
+                    context.Abort();
+                    return;
+                }
                 if (fault.Kind == FaultKind.Nonsense)
                 {
                     await Answers.WriteHtml(context, "<html>It is Tuesday in the <b>wardrobe");

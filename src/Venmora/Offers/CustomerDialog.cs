@@ -41,7 +41,7 @@ sealed class CustomerDialog
         );
         projectToo = design.FirstBelow<Toggle>()!;
         design.Shown = hasNoProject;
-        title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
+        var name = title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8 });
         if (saves)
             buttons.Children.Add(
@@ -93,12 +93,21 @@ sealed class CustomerDialog
             mail.Text = known.Email ?? "";
             phone.Text = Contacts.PhoneText(known.Phone) ?? "";
         }
+        // It may tell of somebody else.
+        mail.Changed += typed =>
+        {
+            if (title.Text == name && !Contacts.AreSameMail(typed, known?.Email))
+                title.Text = "";
+        };
         ui.Focus = first.Object;
     }
 
     public bool Saves { get; }
     public bool IsOpen => dialog.Exists();
     public TextInput Mail => mail;
+
+    /// <summary>The project that was made for what was typed here, by its number on this device; 0 for none yet.</summary>
+    public int Begun { get; set; }
 
     /// <summary>How the design's new project is to be called; absent when only the offer is saved.</summary>
     public string? ProjectTitle => projectToo.On ? title.Text.Trim() : null;

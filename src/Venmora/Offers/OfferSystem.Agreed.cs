@@ -9,8 +9,9 @@ public sealed partial class OfferSystem
     /// <summary>Whoever has had so many offers since waits for no older ones.</summary>
     const int MostAsked = 12;
 
-    /// <summary>That of the stored offer that is open.</summary>
+    /// <summary>That of the stored offer that is open, and for whom it was.</summary>
     OfferOrigin? opened;
+    string? openedFor;
 
     /// <summary>Absent where the backend has no project.</summary>
     OfferOrigin? Origin
@@ -27,6 +28,9 @@ public sealed partial class OfferSystem
             );
         }
     }
+
+    /// <summary>Nobody reads how somebody else's project is called.</summary>
+    OfferOrigin? OriginFor(string customer) => opened is null || openedFor == customer ? Origin : null;
 
     /// <summary>The latest stored offer of the open design in each currency; absent when the backend cannot tell.</summary>
     async Steps<List<ProposalDetails>?> FindAgreed()

@@ -39,13 +39,10 @@ public sealed partial class OfferSystem
             yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!Contacts.AreSameMail(ProjectCustomer?.Email, customer.Email))
-            Repository.Current.BeginProject(
+            BeginProject(
+                customer,
                 title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}",
-                Short(customer).FullName!,
-                customer.Phone ?? "",
-                customer.Email!,
-                "",
-                customerChecked: customerChecked
+                customerChecked
             );
         var session = Repository.Current;
         var saving = session.Run(session.SaveRoom(false));
@@ -68,6 +65,28 @@ public sealed partial class OfferSystem
             TakeCustomer(owner);
             yield return List(id);
         }
+    }
+
+    /// <summary>
+    /// What this device has saved for somebody else, or under another name, stays as it is. Whoever corrects the open form means the project
+    /// that it has begun.
+    /// </summary>
+    void BeginProject(CustomerFR customer, string name, bool customerChecked)
+    {
+        var session = Repository.Current;
+        var isSame =
+            OwnProject is { } own
+            && (own.Id == customerDialog?.Begun || own.ProjectName == name && Contacts.AreSameMail(own.CustomerMail, customer.Email));
+        session.BeginProject(
+            name,
+            Short(customer).FullName!,
+            customer.Phone ?? "",
+            customer.Email!,
+            isSame ? OwnProject!.CustomerAddress?.Address1 ?? "" : "",
+            apart: !isSame,
+            customerChecked
+        );
+        customerDialog?.Begun = session.SelectedProject!.Id;
     }
 
     void AskAndSave(CustomerFR customer, string title)

@@ -118,7 +118,7 @@ public sealed partial class OfferSystem
             yield break;
         }
         ClearOffer();
-        opened = OfferOrigin.Read(stored.Description);
+        (opened, openedFor) = (OfferOrigin.Read(stored.Description), stored.Customer?.Id ?? stored.CustomerId);
         var lines = RowsOf(stored);
         var currencies = lines.Select(line => line.CurrencyCode).DefaultIfEmpty(currency).Distinct().ToArray();
         currency = currencies[0];

@@ -24,17 +24,22 @@ public sealed partial class Repository
         bool customerChecked = true
     )
     {
+        var described = !apart && SelectedProject is { Id: < 0 } own ? own : null;
         // The backend counts upwards from 1.
-        var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
+        var id = described?.Id ?? -Random.Shared.Next(1, int.MaxValue);
         var design = SelectedDesign?.Twin() ?? new RoomDesignDTO();
         var first = CustomerShort.FirstNamesOf(customerName);
         var before = CustomerShort.FirstNamesOf(SelectedProject?.CustomerName);
-        (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
-        // What the backend may have taken already was another project's.
-        if (id != SelectedProject?.Id)
-            (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
-        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = (id, id, [], true, default);
+        // One that is only described anew may have further rooms and designs.
+        if (described is null)
+        {
+            (room.Id, room.ProjectId, room.KnownWalls) = (id, id, null);
+            (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
+            // What the backend may have taken already was another project's.
+            (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
+        }
+        (room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = ([], true, default);
         // What has no name of its own is called after the customer, also after another one than before. He himself knows whose it is.
         if (string.IsNullOrEmpty(room.Description) || room.Description == before)
             room.Description = User ? RoomRepository.OfCustomer : first;

@@ -7,6 +7,9 @@ public sealed partial class Repository
 {
     KeptDesign? lastStored;
 
+    /// <summary>The mark of the unsent state that this device had of the chosen design when it was opened.</summary>
+    internal string? SeenHere { get; private set; }
+
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
     /// answered for it. That state comes with its room.
@@ -14,7 +17,7 @@ public sealed partial class Repository
     public async Steps<KeptDesign?> FindNewerHere()
     {
         // The answer to the last save is still on its way. Other rooms open at once, however slow the backend is.
-        while (IsSaving && (save?.IsAbout(SelectedRoom) == true || left.Exists(one => one.IsAbout(SelectedRoom))))
+        while (IsBringing(SelectedRoom))
             await Wait.NextFrame;
         if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
             return null;
@@ -34,12 +37,11 @@ public sealed partial class Repository
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
         try
         {
-            return await Task.Run(() =>
-                    LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is var (keptRoom, kept)
-                        ? SavedWork.NewerHere(design, here, kept, keptRoom)
-                        : null
-                )
-                .InFrame();
+            if (await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here)).InFrame() is not var (keptRoom, kept))
+                return null;
+            SeenHere = kept.Unanswered?.LastOrDefault();
+            var mark = SeenHere is not null ? await MarkOf(design) : "";
+            return SavedWork.NewerHere(design, mark, here, kept, keptRoom);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

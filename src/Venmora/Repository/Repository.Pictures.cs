@@ -3,14 +3,18 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.RoomPlan;
 
 namespace Venmora;
 
 // The user's own pictures in a design: on walls and products, and the photo behind the room.
 public sealed partial class Repository
 {
-    /// <summary>How the photo's record says when it was saved: every device reads it, whatever its language.</summary>
-    const string Time = "yyyy-MM-dd HH:mm:ss.fff";
+    /// <summary>
+    /// How the photo's record says when it was saved: every device reads it, whatever its language and its time zone, where the backend tells
+    /// that.
+    /// </summary>
+    const string Time = "yyyy-MM-dd HH:mm:ss.fffK";
 
     /// <summary>For a photo that counts whenever the design was changed.</summary>
     internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
@@ -40,6 +44,16 @@ public sealed partial class Repository
                 return request.Bytes;
             })
             .InFrame();
+    }
+
+    /// <summary>The mark of a design as the backend has it. Its photo may be one that this device knows, sent once more.</summary>
+    internal async Steps<string> MarkOf(RoomDesignDTO there)
+    {
+        var (pictures, photo) = (OwnPictures, PhotoOf(there)?.ImageUrl);
+        var isNew = photo is not null && await Task.Run(() => DesignPictures.IsSent(pictures.NameOf(photo))).InFrame();
+        // One that was announced and never came shows nothing.
+        var hasPhoto = !isNew || await FetchPicture(photo!, DesignPictures.Photo) is not [];
+        return await Task.Run(() => hasPhoto ? DesignMark.Of(there, pictures) : DesignMark.Of(there)).InFrame();
     }
 
     internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
@@ -80,15 +94,26 @@ public sealed partial class Repository
             && (
                 !DesignPictures.IsSent(path)
                 || design.ModifyDate == default
-                || ReadTime(image.Title) is { } time && time > design.ModifyDate
+                || ReadTime(image.Title) is { } time && IsAfter(time, design.ModifyDate)
             )
         );
 
     public const string PhotoNote = "R3D";
 
+    /// <summary>From where the room is seen before a photo.</summary>
+    internal static PhotoPose PoseOf(AddDesignImageViewModel record) =>
+        new(
+            new Vector3(record.PositionX, record.PositionY, record.PositionZ),
+            new Vector3(record.RotateX, record.RotateY, record.RotateZ),
+            record.FieldOfView > 0 ? record.FieldOfView : PhotoPose.UsualFieldOfView
+        );
+
+    static bool IsAfter(DateTime photo, DateTime save) =>
+        photo.Kind == DateTimeKind.Unspecified ? photo > save : photo.ToUniversalTime() > save.ToUniversalTime();
+
     /// <summary>Earlier versions wrote it as their device writes dates.</summary>
     static DateTime? ReadTime(string? text) =>
-        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
         || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time)
             ? time
             : null;

@@ -534,6 +534,77 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(sent, Paths(user));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_picture_is_asked_about_like_any_other_change_and_kept_beside_a_colleagues(bool isPhoto)
+    {
+        using var user = new Furnisher(demo);
+        static RoomPhoto Plain(byte tone) =>
+            new Texture(30, 20, [.. Enumerable.Repeat<byte[]>([tone, tone, tone, 255], 600).SelectMany(pixel => pixel)]) is var picture
+                ? new RoomPhoto(picture, Pictures.EncodePng(picture))
+                : null!;
+        void Show(byte tone)
+        {
+            var photo = Plain(tone);
+            if (!isPhoto)
+            {
+                SurfacePicture.Put(user.Room.floor!, photo.Picture, photo.File);
+                return;
+            }
+            Photo(user).Photo = photo;
+            Photo(user).Begin();
+            user.Visitor.Frames(60);
+            Photo(user).LockOrUnlock();
+        }
+        Show(40);
+        Begin(user, $"Resmi Değişen {isPhoto}");
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Show(200);
+        Save(user);
+        demo.Server.Faults.Clear();
+        Reopen(user, answer: "Bu cihazdaki");
+        Save(user);
+        Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Visitor.Sees("başka biri")));
+
+        var theirs = SavingTests.Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single();
+        foreach (var texture in theirs.CustomerRoomProducts!.SelectMany(floor => floor.CustomerRoomProductTextures!))
+            texture.ObjectText = RoomDesignRepository.FileFolder + "theirs";
+        var saving = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => saving.Done);
+        if (isPhoto)
+        {
+            var record = Repository.PhotoFor(saving.Result<RoomDesignDTO>()!, new() { Notes = Repository.PhotoNote });
+            var sending = user.Session.Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, Plain(120).File));
+            user.Visitor.Until(() => sending.Done);
+        }
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+    }
+
+    [Theory]
+    [InlineData("2026-12-28 22:44:52.384+03:00", true)]
+    [InlineData("2026-12-28 23:44:50.384+04:00", false)]
+    [InlineData("2026-12-28 19:44:52.384Z", true)]
+    public void A_photo_belongs_to_the_last_save_whatever_the_time_is_here(string photo, bool shown)
+    {
+        var design = new RoomDesignDTO
+        {
+            ModifyDate = new DateTime(2026, 12, 28, 19, 44, 51, DateTimeKind.Utc).ToLocalTime(),
+            RoomDesignImages =
+            [
+                new()
+                {
+                    Notes = Repository.PhotoNote,
+                    ImageUrl = RoomDesignRepository.FileFolder + "1",
+                    Title = photo,
+                },
+            ],
+        };
+        Assert.Equal(shown, Repository.PhotoOf(design) is not null);
+        Assert.EndsWith(design.ModifyDate.ToString("%K"), Repository.PhotoFor(design, new()).Title);
+    }
+
     static string[] Paths(Furnisher user) =>
         [
             .. user

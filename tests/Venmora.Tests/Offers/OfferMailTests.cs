@@ -189,6 +189,35 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Only_who_has_written_a_mail_hears_that_it_has_not_gone_out()
+    {
+        using var visitor = Enter();
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY", "2026-0006");
+        visitor.Frames(2);
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, 0);
+        demo.Server.Faults.Add(new Fault("standart.txt", FaultKind.Late));
+        visitor.Click("Gönder");
+        visitor.UntilHeld();
+        void SignIn(bool isStaff)
+        {
+            SignOut.Everywhere(visitor.World);
+            visitor.World.OpenScene(QVSLoginScene.Name);
+            visitor.Frames(3);
+            var account = LocalServer.Server.DemoAccounts.First(account => account.IsStaff == isStaff);
+            var login = PanelHandler.Current!.Need<LoginScript>();
+            login.Run(login.LoginToQVSSystem(account.User, account.Password));
+            visitor.Until(() => visitor.Sees("Merhaba"));
+        }
+        SignIn(isStaff: false);
+        visitor.LetAnswersCome();
+        visitor.Until(() => !OutgoingMail.Current.IsSending);
+        visitor.Frames(5);
+        Assert.False(visitor.Sees("İletiyi aç"));
+        SignIn(isStaff: true);
+        visitor.Until(() => visitor.Sees("İletiyi aç"));
+    }
+
+    [Fact]
     public void No_mail_begins_with_what_belongs_to_another_customer()
     {
         using var visitor = Enter();

@@ -779,6 +779,42 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void An_offer_that_becomes_another_customers_does_not_tell_him_of_the_first_ones_project()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        void Choose(string name)
+        {
+            offer.OpenCreateCustomerPanel();
+            (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("MailAddress").Text) = (name, $"{name}@origin.example");
+            visitor.Click("Seç");
+            visitor.Until(() => visitor.World.Find("CreateCustomerPanel") is null);
+            visitor.Frames(2);
+            Assert.Equal(name, offer.Customer?.FirstName);
+        }
+        Choose("Deniz");
+        var sent = new AddUpdateProposal
+        {
+            CustomerId = offer.Customer!.Id,
+            Description = "Deniz'in yeni evi · Salon [43]",
+            ProposalItems = [.. offer.Lines.Select(line => line.ToRecord())],
+        };
+        var saving = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
+        visitor.Until(() => saving.Done);
+        var opening = offer.Run(offer.AddProposal(saving.Result<Proposal>()!.Id));
+        visitor.Until(() => opening.Done);
+        foreach (var (name, told) in ((string, string?)[])[("Deniz", sent.Description), ("Berk", null)])
+        {
+            Choose(name);
+            offer.ChangeObjectCount(offer.Lines.Single(), $"{offer.Lines.Single().Quantity + 1}");
+            offer.SaveProposal();
+            visitor.Until(() => offer.IsSaved);
+            Assert.Equal(told, Stored(visitor, offer.ProposalID).Description);
+        }
+    }
+
+    [Fact]
     public void A_saved_offer_is_found_and_opened_in_the_workspace()
     {
         using var visitor = new Visitor(demo);

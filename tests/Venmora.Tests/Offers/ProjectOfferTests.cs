@@ -264,6 +264,38 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void An_offer_for_the_next_customer_leaves_what_this_device_has_saved_for_the_last_one()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        var sofa = user.Place(Article.Sofa, 0, 0);
+        user.Session.BeginProject("Ayşe Evi", "Ayşe Ak", "", "ayse@ak.example", "");
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails, 503));
+        Designer.SavingTests.Save(user);
+        demo.Server.Faults.Clear();
+        PlacedProducts.Current!.Delete(sofa);
+        user.Place(Article.Pouf, -1, -1);
+        user.Touch.DeselectObject();
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        visitor.Click("Teklifi kaydet");
+        Assert.Equal("Ayşe Evi", visitor.Find<TextInput>("AssignedProjectTitle").Text);
+        Fill(visitor, ("Firstname", "Berk"), ("Lastname", "Can"), ("MailAddress", "berk@can.example"));
+        Assert.Equal("", visitor.Find<TextInput>("AssignedProjectTitle").Text);
+        Fill(visitor, ("AssignedProjectTitle", "Berk Evi"));
+        Press(visitor);
+        visitor.Until(() => offer.IsSaved);
+        Assert.Equal(
+            [("Ayşe Evi", Article.Sofa), ("Berk Evi", Article.Pouf)],
+            LocalProjects
+                .Read(user.Session.LocalProjectPath)
+                .Details.Select(project =>
+                    (project.ProjectName!, project.CustomerRooms.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductCode!)
+                )
+        );
+    }
+
+    [Fact]
     public void An_offer_waits_for_the_project_that_is_being_made()
     {
         using var user = new Furnisher(demo);

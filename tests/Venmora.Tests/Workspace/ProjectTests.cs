@@ -457,13 +457,16 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(Shown, card => card.Title == "Bir kez");
     }
 
-    [Fact]
-    public void What_the_server_has_made_without_being_heard_is_taken_by_the_next_try()
+    [Theory]
+    [InlineData(FaultKind.Unheard)]
+    [InlineData(FaultKind.BreaksOff)]
+    public void What_the_server_has_made_without_being_heard_is_taken_by_the_next_try(FaultKind kind)
     {
         using var visitor = Enter();
+        var name = $"Duyulmayan {kind}";
         void TryTwice(string call, Action press, Func<bool> done)
         {
-            demo.Server.Faults.Add(new Fault(call, FaultKind.Unheard, Once: true));
+            demo.Server.Faults.Add(new Fault(call, kind, Once: true));
             press();
             visitor.Until(() => visitor.Sees("bağlantınızı kontrol edip") || visitor.Sees("Bağlantınızı kontrol edip"));
             demo.Server.Faults.Clear();
@@ -472,8 +475,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Until(done);
         }
         visitor.Click("Yeni proje oluştur");
-        Login.CustomerMailInputField.Text = "duyulmayan@kara.example";
-        PanelHandler.Current!.ProjectName.Text = "Duyulmayan";
+        Login.CustomerMailInputField.Text = $"{kind}@kara.example";
+        PanelHandler.Current!.ProjectName.Text = name;
         TryTwice("AddQuick", () => visitor.Click("Projeyi oluştur"), () => visitor.Sees("Henüz oda yok"));
         visitor.Click("Oda ekle");
         visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
@@ -481,7 +484,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         TryTwice("AddRoomDesign", PanelHandler.Current.RoomDesignCreate, () => visitor.World.SceneName == SceneNames.Designer);
         Leave(visitor);
         OpenProjects(visitor);
-        Assert.Single(Shown, card => card.Title == "Duyulmayan");
+        Assert.Single(Shown, card => card.Title == name);
         var stored = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={Repository.Current.SelectedProject!.Id}");
         visitor.Until(() => stored.Done);
         Assert.Single(Assert.Single(stored.Result<Project>()!.CustomerRooms!).RoomDesigns!);

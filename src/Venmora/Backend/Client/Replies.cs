@@ -30,8 +30,13 @@ public static class Replies
     public static string? AccessToken(this HttpRequest request) =>
         Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
 
-    /// <summary>Nobody has answered, or only somebody on the way to the backend.</summary>
-    public static bool NotReached(this HttpRequest request) => request.IsPage || request.Status is 0 or 502 or 503 or 504;
+    /// <summary>Nobody has answered to the end, or only somebody on the way to the backend.</summary>
+    public static bool NotReached(this HttpRequest request) =>
+        request.IsPage || request.Status is 0 or 502 or 503 or 504 || request.Failed && request.Status < 400;
+
+    /// <summary>The backend may have done what was asked, although nothing of use has come back: it has not refused.</summary>
+    public static bool IsUnheard(this HttpRequest request) =>
+        request.NotReached() || request.Status < 400 && request.RefusalText().Length == 0;
 
     /// <summary>Whether the backend refuses with this status, in the answer's head or only in its text.</summary>
     public static bool Refuses(this HttpRequest request, int status)

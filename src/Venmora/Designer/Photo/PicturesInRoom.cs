@@ -157,11 +157,7 @@ public sealed class PicturesInRoom
         yield return reading;
         if (reading.Result is not { } found)
             yield break;
-        found.Pose = new PhotoPose(
-            new Vector3(record.PositionX, record.PositionY, record.PositionZ),
-            new Vector3(record.RotateX, record.RotateY, record.RotateZ),
-            record.FieldOfView > 0 ? record.FieldOfView : PhotoPose.UsualFieldOfView
-        );
+        found.Pose = Repository.PoseOf(record);
         background.Photo = found;
         background.Begin();
         background.LockOrUnlock();

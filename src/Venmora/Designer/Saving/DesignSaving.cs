@@ -289,9 +289,9 @@ public sealed class DesignSaving : Component, IUpdate
             Close,
             Ui.Label(
                 "Title",
-                isRoom
-                    ? Texts.Of("Bu odanın duvarlarını başka biri de değiştirdi", "Somebody else has changed the walls of this room too")
-                    : Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"),
+                !isRoom ? Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too")
+                    : session!.User ? Texts.Of("Bu odayı başka biri de kaydetti", "Somebody else has saved this room too")
+                    : Texts.Of("Bu odanın duvarlarını başka biri de değiştirdi", "Somebody else has changed the walls of this room too"),
                 new TextStyle(18, 26, 600),
                 lines: 0
             ),

@@ -24,6 +24,9 @@ public sealed class OutgoingMail : Component
     /// <summary>Opens the mail that could not be sent, until somebody has come back to it or writes another one.</summary>
     Action? comeBack;
 
+    /// <summary>How often somebody has signed out here.</summary>
+    int departures;
+
     /// <summary>The user has closed the window while a mail was on its way.</summary>
     bool closes;
 
@@ -193,53 +196,68 @@ public sealed class OutgoingMail : Component
         Close();
         comeBack = null;
         drafts.Clear();
+        departures++;
     }
 
     IEnumerator SendInTime(MailForm mail)
     {
+        var (writer, visit, sending) = (Keeper.Present, departures, Send(mail));
         underWay++;
         try
         {
-            yield return Send(mail);
+            yield return sending;
         }
         finally
         {
             underWay--;
         }
+        if (visit != departures)
+            Run(TellWhenBack(mail, writer, sending.Result));
+        else
+            Tell(mail, sending.Result);
         if (!closes || IsSending)
             yield break;
         closes = false;
         Object.World!.Close(MayClose);
     }
 
-    IEnumerator Send(MailForm mail)
+    /// <summary>Returns why the mail has not gone out; nothing when it has.</summary>
+    async Steps<string> Send(MailForm mail)
     {
         var (to, body, sent) = (mail.To, mail.Body, mail.Typed.ToArray());
         Ui.Toast(Texts.Of("Gönderiliyor…", "Sending…"), "mail");
         var probe = HttpRequest.Get(VenmoraConfiguration.DOWNLOAD_LOCATION + "standartpaketler/standart.txt");
-        yield return probe;
+        await probe;
         if (probe.Failed)
-        {
-            Tell(mail, Texts.Of("Lütfen İnternet Bağlantınızı Kontrol Ediniz.", "Check your internet connection."));
-            yield break;
-        }
-        var sending = AdvancedMailExtension.sendMessage(AdvancedMailExtension.Configuration, mail.Template, to, body, debugMode: true);
-        yield return sending;
-        if (sending.Result != MailFailure.None)
-        {
-            Tell(mail, sending.Result.Say());
-            yield break;
-        }
+            return Texts.Of("Lütfen İnternet Bağlantınızı Kontrol Ediniz.", "Check your internet connection.");
+        var failure = await AdvancedMailExtension
+            .sendMessage(AdvancedMailExtension.Configuration, mail.Template, to, body, debugMode: true)
+            .InFrame();
         // Perhaps the next one is being written by now.
-        if (mail.Typed.SequenceEqual(sent))
+        if (failure == MailFailure.None && mail.Typed.SequenceEqual(sent))
             foreach (var (key, draft) in drafts)
                 if (draft == mail.Typed)
                     drafts.Remove(key);
-        Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
+        return failure == MailFailure.None ? "" : failure.Say();
+    }
+
+    /// <summary>Whoever has signed out meanwhile hears it when he is back. Nobody else reads what he has written.</summary>
+    IEnumerator TellWhenBack(MailForm mail, Keeper writer, string problem)
+    {
+        if (writer.IsNobody || problem.Length == 0)
+            yield break;
+        while (Keeper.Present != writer)
+            yield return null;
+        Tell(mail, problem);
     }
 
     void Tell(MailForm mail, string problem)
     {
+        if (problem.Length == 0)
+        {
+            Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
+            return;
+        }
         closes = false;
         mail.GoesOut?.Invoke(false);
         comeBack = () => Open(mail, problem);

@@ -50,8 +50,9 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
             }.ToJSON()
         );
         await request;
-        if (!request.NotReached())
+        var made = request.Result<RoomDesignDTO>();
+        if (made is not null || !request.IsUnheard())
             unheard = null;
-        return new(request, request.Result<RoomDesignDTO>());
+        return new(request, made);
     }
 }

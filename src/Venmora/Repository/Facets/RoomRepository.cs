@@ -59,9 +59,10 @@ public sealed partial class RoomRepository : RepositoryFacet
             }.ToJSON()
         );
         await request;
-        if (!request.NotReached())
+        var made = request.Result<CustomerRoomDTO>();
+        if (made is not null || !request.IsUnheard())
             unheard = null;
-        return new(request, request.Result<CustomerRoomDTO>());
+        return new(request, made);
     }
 
     /// <summary>

@@ -120,15 +120,21 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     bool IsMine(string path) => path == Files.Inside(folder, Path.GetFileName(path));
 
     /// <summary>A picture by its name on this device or by its path on the backend; absent when this device does not have it.</summary>
-    public byte[]? Read(string path)
+    public byte[]? Read(string path) =>
+        // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business.
+        NameOf(path) is var name
+        && OwnName().IsMatch(name)
+            ? Bytes(Files.Inside(folder, name))
+            : null;
+
+    /// <summary>The name of a picture on this device: the same for the same one, wherever it came from. Its path where it is not here.</summary>
+    public string NameOf(string path)
     {
-        // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business. Some have the whole path.
-        var name = IsSent(path)
-            ? Names() is var names && names.TryGetValue(KeyOf(path), out var own)
-                ? own
-                : names.GetValueOrDefault(path)
-            : path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
-        return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
+        // Some records have the whole path on this device.
+        if (!IsSent(path))
+            return path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
+        var names = Names();
+        return names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path) ?? path;
     }
 
     /// <summary>

@@ -105,7 +105,9 @@ public sealed partial record LocalProjects
     static bool IsAhead(CustomerRoomDTO room) => room.WallsUnanswered || room.RoomDesigns?.Exists(IsAhead) == true;
 
     /// <summary>The projects of which the server does not have the last state.</summary>
-    public IEnumerable<ProjectVM> Ahead => Details.Where(project => project.CustomerRooms.Exists(IsAhead));
+    public IEnumerable<ProjectVM> Ahead => Details.Where(IsAhead);
+
+    internal static bool IsAhead(ProjectVM project) => project.CustomerRooms.Exists(IsAhead);
 
     /// <summary>What the session knows, except where this device alone has the newer state.</summary>
     static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>

@@ -74,8 +74,7 @@ sealed partial class DesignSave
     /// <summary>The backend may have made some of it when its answer was lost. The user would have it twice.</summary>
     async Steps TakeFromEarlierTry()
     {
-        var alike = project.Id > 0 ? [project.Id] : (await EarlierProjects.Alike(project)).Record ?? throw new NotTakenException();
-        foreach (var id in alike)
+        foreach (var id in project.Id > 0 ? [project.Id] : await FindAlike())
         {
             var made = await FindProject(id);
             // Somebody may have deleted what there was.
@@ -87,7 +86,11 @@ sealed partial class DesignSave
             if (made is null)
                 continue;
             var rooms = made.CustomerRooms ?? [];
-            var ours = rooms.Find(known => room.Id > 0 ? known.Id == room.Id : SavedWork.IsFromEarlierTry(known, room, design));
+            var ours = rooms.Find(known =>
+                room.Id > 0
+                    ? known.Id == room.Id
+                    : !project.CustomerRooms.Exists(one => one.Id == known.Id) && SavedWork.IsFromEarlierTry(known, room, design)
+            );
             // A project with other rooms alone is one that the user has had before.
             if (ours is null && rooms.Count > 0 && project.Id < 0)
                 continue;
@@ -99,10 +102,21 @@ sealed partial class DesignSave
                 TakeNumbers(ours);
             if (design.Id > 0)
                 return;
-            if (ours.RoomDesigns?.Find(known => SavedWork.IsFromEarlierTry(known, design)) is { } stored)
+            var listed = (room.RoomDesigns ?? []).Select(known => known.Id).ToHashSet();
+            if (ours.RoomDesigns?.Find(known => !listed.Contains(known.Id) && SavedWork.IsFromEarlierTry(known, design)) is { } stored)
                 TakeNumbers(stored);
             return;
         }
+    }
+
+    /// <summary>What this device has by a number of the backend is another project, whatever it is called.</summary>
+    async Steps<int[]> FindAlike()
+    {
+        var alike = (await EarlierProjects.Alike(project)).Record ?? throw new NotTakenException();
+        await session.GetLocalProjects();
+        alike = Array.FindAll(alike, id => session.LocalProjectDetailList.LastOf(id) < 0);
+        session.ForgetLocalProjects();
+        return alike;
     }
 
     async Steps MakeProject()
@@ -146,7 +160,13 @@ sealed partial class DesignSave
 
     void TakeNumbers(CustomerRoomDTO made)
     {
-        (room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered) = (made.Id, project.Id, made.CreateDate, true);
+        (room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered, room.KnownWalls) = (
+            made.Id,
+            project.Id,
+            made.CreateDate,
+            true,
+            null
+        );
         (room.RoomTypeId, room.RoomType, room.Description) = (made.RoomTypeId, made.RoomType, made.Description);
     }
 

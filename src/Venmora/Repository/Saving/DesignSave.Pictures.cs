@@ -63,16 +63,16 @@ sealed partial class DesignSave
         if (photo is not var (record, file))
             return;
         Show(SaveStep.Photo);
-        if (record is { ImageUrl: { } path, Painted: { } painted })
-            await Task.Run(() => pictures.NotePainted(design.Id, path, painted)).InFrame();
+        await KeepPainted();
+        var path = record.ImageUrl!;
         // It could not be fetched when the design was opened.
         if (file.Length == 0)
-            file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
+            file = await session.FetchPicture(path, DesignPictures.Photo) ?? [];
         photo = (record, file);
-        record = Repository.PhotoFor(design, record);
-        var hasArrived = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
-        if (hasArrived)
+        var sending = Repository.PhotoFor(design, record.Twin());
+        if (file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, sending, file) is { Length: > 0 } id)
         {
+            await Task.Run(() => pictures.Note(RoomDesignRepository.FileFolder + id, pictures.NameOf(path))).InFrame();
             photo = null;
             await Keep(design);
         }
@@ -80,11 +80,18 @@ sealed partial class DesignSave
             LacksPictures = true;
     }
 
+    /// <summary>What is painted on the photo stays on this device, whichever version of the design is opened.</summary>
+    async Steps KeepPainted()
+    {
+        if (photo is { Record: { ImageUrl: { } path, Painted: { } painted } })
+            await Task.Run(() => pictures.NotePainted(design.Id, path, painted)).InFrame();
+    }
+
     /// <summary>The design as this device keeps it until its photo has arrived too: whoever opens it before that is asked.</summary>
-    static RoomDesignDTO WithoutPhoto(RoomDesignDTO stored)
+    RoomDesignDTO WithoutPhoto(RoomDesignDTO stored)
     {
         var own = stored.Twin();
-        own.Unanswered = [DesignMark.Of(stored), "photo"];
+        own.Unanswered = [DesignMark.Of(stored, pictures)];
         return own;
     }
 

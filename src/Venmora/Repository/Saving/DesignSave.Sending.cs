@@ -81,12 +81,27 @@ sealed partial class DesignSave
             if (await SendPictures())
                 return false;
         }
+        await NoteState();
         if (room.WallsUnanswered && !wallsGivenUp)
         {
             await SendWalls();
             return false;
         }
         return await SendDesign();
+    }
+
+    /// <summary>
+    /// Pictures and names may have changed since the design was kept. What the backend takes without being heard is known by its mark.
+    /// </summary>
+    async Steps NoteState()
+    {
+        var (mark, walls) = await Task.Run(() => (DesignMark.Of(design, pictures), DesignMark.OfWalls(room))).InFrame();
+        var isKnown = design.Unanswered?.Contains(mark) == true && room.KnownWalls?.Contains(walls) != false;
+        if (isKnown)
+            return;
+        design.Unanswered = [.. design.Unanswered ?? [], mark];
+        room.KnownWalls = room.KnownWalls?.Append(walls).ToList();
+        await Keep(design);
     }
 
     /// <summary>
@@ -105,7 +120,13 @@ sealed partial class DesignSave
             room.ModifyNr = there.ModifyNr;
             return;
         }
-        var (name, rooms) = (room.Description, found!.CustomerRooms!);
+        await GoOnInOwnRoom(there, found!.CustomerRooms!);
+    }
+
+    /// <summary>The room that the design leaves stays as the backend has it.</summary>
+    async Steps GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
+    {
+        var name = room.Description;
         for (var number = 2; rooms.Exists(other => other.Description == name); number++)
             name = $"{room.Description} ({number})";
         var (id, left) = (NewNumber, design.Id);
@@ -130,20 +151,27 @@ sealed partial class DesignSave
             TakeRefusal(answer.Request);
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
-        if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
+        if (isSame && (SavedWork.IsAsLeft(there!, design) || !SavedWork.IsSomebodyElses(await session.MarkOf(there!), design, openedMark)))
         {
             picturesLost |= SavedWork.HasFallenBack(there!, design);
             // Backends refuse a save that follows on an older state than theirs.
             design.ModifyNr = there!.ModifyNr;
             return;
         }
-        if (!isSame)
+        // Customers come to the first design of each room only.
+        var needsRoom = session.User && answer.Record is { Count: > 0 };
+        if (!isSame || needsRoom)
         {
             // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
             var found = await FindProject(project.Id);
-            if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is null)
+            if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is not { } left)
             {
                 BeginAnew(found);
+                return;
+            }
+            if (needsRoom)
+            {
+                await GoOnInOwnRoom(left, found!.CustomerRooms!);
                 return;
             }
         }
@@ -171,6 +199,11 @@ sealed partial class DesignSave
     {
         if (IsOpen)
             session.TellBeside(name, isRoom);
+        else if (isRoom && session.User)
+            Tell(
+                $"Odayı başka biri de kaydetti. Sizinki yeni bir oda oldu, adı “{name}”.",
+                $"Somebody else has saved the room too. Yours is now a room of its own, called “{name}”."
+            );
         else if (isRoom)
             Tell(
                 $"Odanın duvarlarını başka biri de değiştirdi. Sizinki yeni bir oda oldu, adı “{name}”.",

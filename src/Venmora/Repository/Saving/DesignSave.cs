@@ -140,7 +140,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         if (!IsOpen)
             return false;
         (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
-        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
+        // The view may still have moved since the design was written.
+        design.RoomDesignImages = photo is { Record: var seen } ? [seen] : [];
+        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened, pictures), DesignMark.Of(design, pictures))).InFrame();
         // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], mark];
         return true;
@@ -159,19 +161,23 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             return;
         var known = SavedWork.OwnWalls(room);
         designer.WriteWalls(room);
-        if (room.WallsUnanswered && known is not null)
-            room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
+        // The backend may get those of a new room without being heard.
+        if (room.WallsUnanswered && (known is not null || room.Id <= 0))
+            room.KnownWalls = [.. known ?? [], DesignMark.OfWalls(room)];
         // Whoever keeps or sends the last records has them to himself.
         session.SelectedDesign = design = opened.Twin();
         designer.WriteDesign(design);
         await Wait.NextFrame;
     }
 
-    /// <summary>The designer is still open. Another one shows nothing of this save.</summary>
-    public bool IsOpen => session.Designer == designer;
+    /// <summary>
+    /// The designer is still open with this room. Another one shows nothing of this save, and neither does what the design has become for
+    /// another project.
+    /// </summary>
+    public bool IsOpen => session.Designer == designer && session.SelectedRoom == room;
 
     /// <summary>The user has saved the design again meanwhile, and that brings everything.</summary>
-    public bool IsRepeated => session.IsNext(designer);
+    public bool IsRepeated => IsOpen && session.IsNext(designer);
 
     void Show(SaveState now)
     {
@@ -186,12 +192,38 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     async Steps KeepHere()
     {
         kept = Numbers;
-        var stands = await Keep(design);
+        var stands = await Keep(design, LeaveToOthers);
+        if (kept != Numbers)
+        {
+            kept = Numbers;
+            TellBeside(design.Title ?? "", isRoom: false);
+        }
         // The cards of the page that follows show it.
         if (stands)
+        {
+            await KeepPainted();
             await session.Run(KeepCard());
+        }
         Show(new SaveState(stands ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true));
         (HasKept, isHere) = (true, stands);
+    }
+
+    /// <summary>
+    /// Another device that shares the folder has saved the design meanwhile, and only the folder has that state. It stays, and this one goes
+    /// on as a further design of the room.
+    /// </summary>
+    void LeaveToOthers(LocalProjects here)
+    {
+        if (session.User || here.Find(project.Id, design.Id, room) is not var (there, other) || other.Unanswered is not [.., var last])
+            return;
+        var isKnown = last == session.SeenHere || last == openedMark || design.Unanswered!.Contains(last);
+        if (isKnown || !SavedWork.IsSameDesign(other, design))
+            return;
+        var title = design.Title;
+        for (var number = 2; there.RoomDesigns!.Exists(known => known.Title == title); number++)
+            title = $"{design.Title} ({number})";
+        (design.Id, design.Title, design.CreateDate) = (NewNumber, title, default);
+        design.Unanswered = [DesignMark.Of(design, pictures)];
     }
 
     /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>

@@ -9,7 +9,7 @@ namespace Venmora;
 /// </summary>
 static class EarlierProjects
 {
-    /// <summary>The numbers of the projects with the same name for the same customer, newest first.</summary>
+    /// <summary>The numbers of the projects that this user has made with the same name for the same customer, newest first.</summary>
     public static async Steps<Answer<int[]>> Alike(ProjectVM project)
     {
         var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
@@ -18,7 +18,7 @@ static class EarlierProjects
         return new(
             listing,
             projects
-                ?.Where(known => known.ProjectName == project.ProjectName)
+                ?.Where(known => known.ProjectName == project.ProjectName && SavedWork.MayBeMine(known.CreatorId))
                 .Where(known => Contacts.AreSameMail(known.CustomerMail, project.CustomerMail))
                 .Select(known => int.TryParse(known.Id, out var id) ? id : 0)
                 .Where(id => id > 0)

@@ -48,6 +48,9 @@ public sealed partial class Repository
     /// </summary>
     public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 } project && save?.IsAbout(project) == true;
 
+    /// <summary>A save of this record is under way or waits for its turn.</summary>
+    bool IsBringing(BaseDTO? record) => IsSaving && (save?.IsAbout(record) == true || left.Exists(one => one.IsAbout(record)));
+
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls => last is { HasWalls: true };
     public bool SavingDesign => last is { HasDesign: true };
@@ -262,6 +265,20 @@ public sealed partial class Repository
     {
         await SaveRoom(false);
         return Saved.Place == SavePlace.Backend ? await Need<RoomRepository>().SpecialSave() : NotCopied;
+    }
+
+    /// <summary>The same for a project whose designs are closed: what was saved last belongs into the copy too.</summary>
+    public async Steps<string> CopyClosed()
+    {
+        while (IsBringing(SelectedProject))
+            await Wait.NextFrame;
+        await GetLocalProjects();
+        return FindLocalProject(SelectedProject!.Id) is { } kept && LocalProjects.IsAhead(kept)
+            ? Texts.Of(
+                "Son kaydınız sunucuya ulaşmadı, bu cihazda duruyor. Tasarımı açıp kaydedin, sonra kopyalayın.",
+                "Your last save has not reached the server; this device keeps it. Open the design and save it, then copy the project."
+            )
+            : await Need<RoomRepository>().SpecialSave();
     }
 
     internal static string NotCopied => Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved.");

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Venmora.Backend;
 
 namespace Venmora;
@@ -30,16 +29,20 @@ static class SavedWork
 
     // Whose is it? What this program has sent is not somebody else's, even when the answer was lost.
 
+    /// <summary>Nobody has saved the design since, as the backend counts; or it has gone back to an older state.</summary>
+    public static bool IsAsLeft(RoomDesignDTO there, RoomDesignDTO own) =>
+        HasFallenBack(there, own) || there.ModifyNr == own.ModifyNr && Differ(there.ModifyDate, own.ModifyDate) < 1;
+
     /// <summary>Somebody else has saved the design since the user opened it, or saved it last.</summary>
+    /// <param name="there">The mark of the design as the backend has it.</param>
     /// <param name="opened">The mark of the design as it was then.</param>
-    public static bool IsSomebodyElses(RoomDesignDTO there, RoomDesignDTO own, string opened)
+    public static bool IsSomebodyElses(string there, RoomDesignDTO own, string opened)
     {
-        if (HasFallenBack(there, own))
-            return false;
-        if (there.ModifyNr == own.ModifyNr && Differ(there.ModifyDate, own.ModifyDate) < 1)
-            return false;
-        var mark = DesignMark.Of(there);
-        return mark != opened && own.Unanswered?.Contains(mark) != true;
+        var (design, photo) = DesignMark.Parts(there);
+        List<string> saved = own.Unanswered ?? [];
+        // The photo behind the room arrives after its save. Until then there is none, or the one before.
+        var hasOtherPhoto = photo.Length > 0 && !saved.Append(opened).Any(state => DesignMark.Parts(state).Photo == photo);
+        return there != opened && (hasOtherPhoto || !saved.Exists(state => DesignMark.Parts(state).Design == design));
     }
 
     /// <summary>Somebody else has changed the walls of the room since.</summary>
@@ -51,22 +54,33 @@ static class SavedWork
     /// <summary>The marks with which <see cref="CustomerRoomDTO.KnownWalls"/> begins when the user changes the walls.</summary>
     public static List<string>? OwnWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
 
-    /// <summary>A room that an earlier try has made for a design: nobody else has worked there.</summary>
+    /// <summary>
+    /// A room that an earlier try has made for a design: this user has made it, and all that is there was sent then. What only looks alike is
+    /// another one.
+    /// </summary>
     public static bool IsFromEarlierTry(CustomerRoomDTO there, CustomerRoomDTO own, RoomDesignDTO design) =>
-        (there.CustomerRoomWalls is not { Count: > 0 } || there.WallsToVector().SequenceEqual(own.WallsToVector()))
+        MayBeMine(there.CreatorId)
+        && (there.CustomerRoomWalls is not { Count: > 0 } || WallsSaved(own).Contains(DesignMark.OfWalls(there)))
         && (there.RoomDesigns ?? []).TrueForAll(made => IsFromEarlierTry(made, design));
 
-    /// <summary>The same for the design itself: it is empty, or has what was sent then.</summary>
+    /// <summary>The same for the design itself.</summary>
     public static bool IsFromEarlierTry(RoomDesignDTO there, RoomDesignDTO own) =>
-        there.CustomerRoomProducts is not { Count: > 0 } || own.Unanswered?.Contains(DesignMark.Of(there)) == true;
+        IsUntouched(there)
+        || MayBeMine(there.CreatorId)
+            && DesignMark.Of(there) is var mark
+            && own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == mark) == true;
+
+    static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
 
     /// <summary>This user has made the room, and nobody has worked there.</summary>
     public static bool IsUntouched(CustomerRoomDTO there) =>
         MayBeMine(there.CreatorId) && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
 
-    public static bool IsUntouched(RoomDesignDTO there) => MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 };
+    /// <summary>The same for a design. Whoever saves one writes the area of its room, also of an empty one.</summary>
+    public static bool IsUntouched(RoomDesignDTO there) =>
+        MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 } && !(there.TryGetArea(out var area) && area > 0);
 
-    static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
+    internal static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
 
     // Which state is newer?
 
@@ -77,16 +91,22 @@ static class SavedWork
     /// <summary>
     /// What this device has of a design that the backend has not: also walls that were changed with another design of the room.
     /// </summary>
+    /// <param name="mark">Of the design as the backend has it.</param>
     /// <param name="room">As the backend has it.</param>
-    public static KeptDesign? NewerHere(RoomDesignDTO there, CustomerRoomDTO? room, RoomDesignDTO kept, CustomerRoomDTO keptRoom)
+    public static KeptDesign? NewerHere(
+        RoomDesignDTO there,
+        string mark,
+        CustomerRoomDTO? room,
+        RoomDesignDTO kept,
+        CustomerRoomDTO keptRoom
+    )
     {
         if (!IsSameDesign(kept, there))
             return null;
         if (HasFallenBack(there, kept))
             return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
         var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
-        var isUnanswered = kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(there) || !HaveSamePhoto(kept, there));
-        if (isUnanswered)
+        if (kept.Unanswered is [.., var last] && (walls || last != mark))
             return new KeptDesign(keptRoom, kept);
         return walls ? new KeptDesign(keptRoom, there) { OnlyWalls = true } : null;
     }
@@ -95,13 +115,5 @@ static class SavedWork
     {
         var (own, theirs) = (one.CustomerRoomWalls ?? [], other?.CustomerRoomWalls ?? []);
         return own.Count == theirs.Count && own.Zip(theirs).All(pair => pair.First.IsLike(pair.Second));
-    }
-
-    /// <summary>Whether two states of a design are seen before the same photo, as far as their records tell.</summary>
-    static bool HaveSamePhoto(RoomDesignDTO one, RoomDesignDTO other)
-    {
-        static Vector3 Place(AddDesignImageViewModel photo) => new(photo.PositionX, photo.PositionY, photo.PositionZ);
-        var (own, theirs) = (Repository.PhotoOf(one), Repository.PhotoOf(other));
-        return own is null || theirs is null ? own == theirs : Vector3.Distance(Place(own), Place(theirs)) < 0.01f;
     }
 }

@@ -67,7 +67,7 @@ public static partial class ProjectOperations
             made = request.Result<Project>();
             if (made is null)
             {
-                panels.Unheard = request.NotReached() ? project : null;
+                panels.Unheard = request.IsUnheard() ? project : null;
                 overlay.ShowError(Failure(request));
                 yield break;
             }

@@ -502,6 +502,154 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_customer_finds_his_work_in_a_room_of_its_own_when_somebody_else_has_saved_it_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Müşterinin Evi");
+        user.Session.User = true;
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = Article.WalnutPlanks;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("sizinki yeni bir oda oldu, adı “Salon (2)”"));
+        // Each room opens with its first design.
+        Assert.Equal(
+            [(Article.WalnutPlanks, 0), (null, 1)],
+            Ask(user, project)
+                .CustomerRooms!.Select(room => room.RoomDesigns!.Single())
+                .Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count))
+        );
+    }
+
+    [Fact]
+    public void What_another_device_has_saved_into_the_shared_folder_stays_beside_this_ones()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Klasör");
+        LocalProjects.Change(
+            user.Session.LocalProjectPath,
+            here =>
+            {
+                var theirs = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                (theirs.FloorTextureCode, theirs.Unanswered) = (Article.WalnutPlanks, ["theirs"]);
+            },
+            Keeper.Present
+        );
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        user.Visitor.Click("Tamam");
+        // Saved once more, it is the same one.
+        user.Place(Article.Pouf, -1, -1);
+        Save(user);
+        static (string?, int)[] Told(CustomerRoomDTO room) =>
+            [.. room.RoomDesigns!.Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count))];
+        Assert.Equal(
+            [(Article.WalnutPlanks, 0), (null, 2)],
+            Told(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single())
+        );
+        Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
+    public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "İlk Sahibi");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Session.BeginProject("Sonraki Sahibi", "Ada Kara", "", "ada@kara.example", "", apart: true);
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, SelectedProject.Id: > 0 });
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        foreach (var project in (int[])[first, user.Session.SelectedProject!.Id])
+            Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Late)]
+    [InlineData(FaultKind.Fails)]
+    public void A_copy_of_a_closed_project_has_the_last_save_or_is_not_made(FaultKind trouble)
+    {
+        using var user = new Furnisher(demo);
+        var name = $"Kapalı Ev {trouble}";
+        NewProject(user, name);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", trouble, 503));
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => !user.Session.IsKeeping);
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        PanelHandler.Current!.SaveProjectAs();
+        user.Visitor.Frames(20);
+        if (trouble == FaultKind.Late)
+            demo.Server.Faults.Clear();
+        user.Visitor.Until(() => user.Visitor.Sees(trouble == FaultKind.Late ? "listenize eklendi" : "Tasarımı açıp kaydedin"));
+        demo.Server.Faults.Clear();
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        var copies = listing.Result<List<ProjectSummary>>()!.Where(project => project.ProjectName == $"{name} (2)").ToList();
+        Assert.Equal(trouble == FaultKind.Late ? 1 : 0, copies.Count);
+        foreach (var copy in copies)
+            Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
+    /// <summary>The form names another customer for a project that has never been sent.</summary>
+    [Fact]
+    public void A_project_of_this_device_that_is_described_anew_keeps_all_its_designs()
+    {
+        using var user = new Furnisher(demo);
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails, 503));
+        NewProject(user, "Yanlış Adres");
+        var (project, room) = (user.Session.SelectedProject!, user.Session.SelectedRoom!);
+        var second = new RoomDesignDTO
+        {
+            Id = -7,
+            ProjectId = project.Id,
+            CustomerRoomId = room.Id,
+            Title = "02",
+        };
+        user.Session.Select(project, room, second, local: true);
+        Save(user);
+        user.Session.BeginProject("Doğru Adres", "Ada Kara", "", "ada@kara.example", "");
+        Save(user);
+        var kept = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+        Assert.Equal(("Doğru Adres", 2), (kept.ProjectName, kept.CustomerRooms.Single().RoomDesigns!.Count));
+    }
+
+    /// <summary>To a maker of parquet and panels they are the work.</summary>
+    [Theory]
+    [InlineData(Article.NaturalOakPlanks)]
+    [InlineData(Article.WalnutPlanks)]
+    public void Rooms_without_furniture_for_one_customer_stay_two_projects_however_alike_they_are(string second)
+    {
+        using var user = new Furnisher(demo);
+        var name = $"Salon {second}";
+        void Lay(string floor) => MaterialChanged.Of(user.Room.floor!).TakeFrom(new() { materialURL = floor, Changed = true });
+        Lay(Article.NaturalOakPlanks);
+        var first = NewProject(user, name);
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Lay(second);
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.NotEqual(first, user.Session.SelectedProject!.Id);
+        Assert.Equal(
+            [Article.NaturalOakPlanks, second],
+            ((int[])[first, user.Session.SelectedProject.Id]).Select(id =>
+                Ask(user, id).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode
+            )
+        );
+    }
+
+    [Fact]
     public void A_guest_saves_his_room_by_making_an_account()
     {
         using var visitor = new Visitor(demo);
