@@ -41,9 +41,9 @@ public sealed partial class Repository
         }
         (room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = ([], true, default);
         // What has no name of its own is called after the customer, also after another one than before. He himself knows whose it is.
-        if (string.IsNullOrEmpty(room.Description) || room.Description == before)
+        if (IsCalledAfter(room.Description, before))
             room.Description = User ? RoomRepository.OfCustomer : first;
-        if (string.IsNullOrEmpty(design.Title) || design.Title == before)
+        if (IsCalledAfter(design.Title, before))
             design.Title = User ? DesignName.First : first;
         if (string.IsNullOrEmpty(design.Description))
             design.Description = DesignName.Undescribed;
@@ -60,6 +60,10 @@ public sealed partial class Repository
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
+
+    /// <summary>Where there were two of them, one has got a number.</summary>
+    static bool IsCalledAfter(string? name, string customer) =>
+        string.IsNullOrEmpty(name) || name == customer || name.StartsWith($"{customer} (", StringComparison.Ordinal) && name.EndsWith(')');
 
     internal const string Offline = "Offline";
 

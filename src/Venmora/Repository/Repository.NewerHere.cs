@@ -58,12 +58,16 @@ public sealed partial class Repository
         await Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
         if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at))
             return;
-        if (room.RoomDesigns[at].ModifyNr <= design.ModifyNr)
+        var newest = room.RoomDesigns[at];
+        if (newest.ModifyNr <= design.ModifyNr)
         {
+            // The photo behind a room arrives after its design, which is the same state then.
+            if (newest.ModifyNr == design.ModifyNr && PhotoOf(design) is null)
+                design.RoomDesignImages = newest.RoomDesignImages;
             room.RoomDesigns[at] = design;
             return;
         }
-        SelectedDesign = room.RoomDesigns[at];
+        SelectedDesign = newest;
         var found = await new ProjectRequest(project.Id).Read();
         if (
             found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls }

@@ -35,6 +35,9 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Visitor.Frames(200);
         }
 
+        /// <summary>He is somewhere in the program already.</summary>
+        public Furnisher(Visitor visitor) => Visitor = visitor;
+
         public Visitor Visitor { get; }
         public World World => Visitor.World;
         public Repository Session => Repository.Current;

@@ -282,6 +282,21 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_opens_a_design_again_while_its_photo_is_on_its_way_sees_it()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Aceleci Ev");
+        OpenPhoto(user);
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        SavingTests.Open(user, user.Session.SelectedProject!.Id);
+        user.Visitor.LetAnswersCome();
+        SavingTests.UntilOpen(user);
+        Assert.True(Photo(user).On);
+    }
+
+    [Fact]
     public void A_photo_that_did_not_reach_the_server_is_not_lost_when_the_program_ends()
     {
         using var user = new Furnisher(demo);

@@ -10,12 +10,17 @@ public sealed class DemoServer : IDisposable
     // Packages take long to make, so all servers have the same, and no test waits for them.
     static readonly Lazy<string> packages = new(Pack);
 
+    internal static string Packages => packages.Value;
+
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
     public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = packages.Value });
 
     /// <param name="content">Another catalogue.</param>
     internal DemoServer(string content) => Server = Server.Start(new ServerOptions { DataFolder = folder, ContentFolder = content });
+
+    /// <summary>Somebody else's.</summary>
+    internal DemoServer(Server server) => Server = server;
 
     public Server Server { get; }
 

@@ -556,6 +556,17 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
     }
 
+    [Fact]
+    public void A_room_that_was_called_after_one_customer_tells_the_next_one_nothing_of_him()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "İlk Ev");
+        // There were two of them.
+        (user.Session.SelectedRoom!.Description, user.Session.SelectedDesign!.Title) = ("Deniz (2)", "Deniz (3)");
+        user.Session.BeginProject("Sonraki Ev", "Selma Tan", "", "selma@tan.example", "", apart: true);
+        Assert.Equal(("Selma", "Selma"), (user.Session.SelectedRoom.Description, user.Session.SelectedDesign.Title));
+    }
+
     static void LeaveAndDelete(Furnisher user, int project)
     {
         user.Gui.Leaving.Ask();
