@@ -264,7 +264,7 @@ public sealed partial class Repository
     public async Steps<string> SpecialSave()
     {
         await SaveRoom(false);
-        return Saved.Place == SavePlace.Backend ? await Need<RoomRepository>().SpecialSave() : NotCopied;
+        return Saved.Place == SavePlace.Backend ? await CopyClosed() : NotCopied;
     }
 
     /// <summary>The same for a project whose designs are closed: what was saved last belongs into the copy too.</summary>
