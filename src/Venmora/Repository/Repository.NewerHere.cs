@@ -17,7 +17,7 @@ public sealed partial class Repository
     public async Steps<KeptDesign?> FindNewerHere()
     {
         // The answer to the last save is still on its way. Other rooms open at once, however slow the backend is.
-        while (IsBringing(SelectedRoom))
+        while (IsUnderWay(SelectedRoom))
             await Wait.NextFrame;
         if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
             return null;

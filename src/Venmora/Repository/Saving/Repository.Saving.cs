@@ -49,7 +49,7 @@ public sealed partial class Repository
     public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 } project && save?.IsAbout(project) == true;
 
     /// <summary>A save of this record is under way or waits for its turn.</summary>
-    bool IsBringing(BaseDTO? record) => IsSaving && (save?.IsAbout(record) == true || left.Exists(one => one.IsAbout(record)));
+    bool IsUnderWay(BaseDTO? record) => IsSaving && (save?.IsAbout(record) == true || left.Exists(one => one.IsAbout(record)));
 
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls => last is { HasWalls: true };
@@ -270,7 +270,7 @@ public sealed partial class Repository
     /// <summary>The same for a project whose designs are closed: what was saved last belongs into the copy too.</summary>
     public async Steps<string> CopyClosed()
     {
-        while (IsBringing(SelectedProject))
+        while (IsUnderWay(SelectedProject))
             await Wait.NextFrame;
         await GetLocalProjects();
         return FindLocalProject(SelectedProject!.Id) is { } kept && LocalProjects.IsAhead(kept)
