@@ -79,6 +79,9 @@ public sealed partial class Repository
     /// <summary>Opens the state of this device in place of the backend's.</summary>
     public void Take(KeptDesign kept)
     {
+        // What an earlier try has made for it is not another design of the room: the next save goes on there.
+        if (kept.Design.Id < 0)
+            SelectedRoom?.RoomDesigns?.RemoveAll(made => made.Id == SelectedDesign?.Id);
         SelectedDesign = kept.Design;
         if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
             return;

@@ -483,6 +483,12 @@ public sealed class Person : IDisposable
             return "room";
         else if (design > 0)
             return "design";
+        UntilOpen(own);
+        Look();
+        return "";
+    }
+
+    void UntilOpen(bool own) =>
         Until(() =>
         {
             if (Visitor.Sees("Tasarımın hangi hali açılsın?"))
@@ -492,9 +498,6 @@ public sealed class Person : IDisposable
             }
             return user.Gui.Need<SessionRoom>().IsOpen;
         });
-        Look();
-        return "";
-    }
 
     /// <summary>A further design in the project's first room, or one in a room of its own.</summary>
     public bool BeginDesign(string title, bool inNewRoom, float height)
@@ -514,7 +517,8 @@ public sealed class Person : IDisposable
         Until(() => Designs || Visitor.Sees("oluşturulamadı"));
         if (!Designs)
             return false;
-        Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        WasAsked = false;
+        UntilOpen(own: true);
         if (IsEmpty)
             Build(height);
         Look();

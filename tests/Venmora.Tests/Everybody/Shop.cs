@@ -384,7 +384,9 @@ sealed class Shop : IDisposable
                 Say(seat, $"begins a further design in {project!.Title}: {string.Join("; ", look)}");
                 seat.Forget();
                 seat.Project = project;
-                seat.Had[0] = ledger.Find(project.Title, look, seat.Number).Parts[0];
+                var parts = ledger.Find(project.Title, look, seat.Number).Parts;
+                // What waited on this device may go on in it.
+                (seat.Had[0], seat.Had[1]) = (parts[0], seat.Person.WasAsked ? parts[1] : null);
                 break;
             case > 7 when project is not null:
                 Open(seat, project.Title, random.Next(4) == 0);

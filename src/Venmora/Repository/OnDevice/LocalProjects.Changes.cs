@@ -146,7 +146,7 @@ public sealed partial record LocalProjects
     )
     {
         var kept = Read(folder, keeper);
-        var found = kept.Find(project, design, room);
+        var found = kept.Find(project, design, room) ?? kept.FindByRoom(project, design, room);
         kept.Release();
         return found;
     }
@@ -161,5 +161,21 @@ public sealed partial record LocalProjects
             if (room.RoomDesigns?.Find(item => item.Id == design) is { } found)
                 return (room, found);
         return null;
+    }
+
+    /// <summary>
+    /// The same for a design whose number this device has never heard. An earlier try may have made it for one that waits here; else only
+    /// its room is known.
+    /// </summary>
+    (CustomerRoomDTO Room, RoomDesignDTO Design)? FindByRoom(int project, int design, CustomerRoomDTO? here)
+    {
+        if (here?.RoomDesigns?.Find(item => item.Id == design) is not { } there || PlaceOf(project, here) is not (>= 0 and var at))
+            return null;
+        if (Details[at].CustomerRooms.Find(known => known.Id == here.Id) is not { } room)
+            return null;
+        var own = room.RoomDesigns ?? [];
+        var unheard = here.RoomDesigns.FindAll(item => !own.Exists(known => known.Id == item.Id));
+        var waiting = own.Find(known => known.Id < 0 && unheard.Find(made => SavedWork.IsFromEarlierTry(made, known)) == there);
+        return (room, waiting ?? there);
     }
 }

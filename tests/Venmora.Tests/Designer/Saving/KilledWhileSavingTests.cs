@@ -142,4 +142,39 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         var made = Assert.Single(list.Result<List<ProjectSummary>>()!, project => project.ProjectName == step);
         Assert.Single(Assert.Single(Assert.Single(Ask(next, int.Parse(made.Id!)).CustomerRooms!).RoomDesigns!).CustomerRoomProducts!);
     }
+
+    [Theory]
+    [InlineData(FaultKind.Unheard)]
+    [InlineData(FaultKind.Fails)]
+    public void A_new_design_that_waits_here_is_found_from_the_servers_project(FaultKind kind)
+    {
+        int project;
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place(Article.Armchair, 1, 1);
+            demo.Server.Faults.Add(new Fault("AddRoomDesign", kind));
+            project = NewProject(user, $"Bekleyen Ev {kind}");
+            Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        }
+        demo.Server.Faults.Clear();
+        using var next = new Furnisher(demo, device: device);
+        if (kind == FaultKind.Fails)
+        {
+            // A room without a design opens with a further one.
+            var room = Ask(next, project).CustomerRooms!.Single().Id;
+            var making = next.Session.Run(next.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room, project, "01", ""));
+            next.Visitor.Until(() => making.Done);
+        }
+        Open(next, project);
+        next.Visitor.Until(() => next.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        next.Visitor.Click("Bu cihazdaki");
+        UntilOpen(next);
+        Assert.Equal([Article.Armchair], Codes(next));
+        Save(next);
+        Assert.Equal(SavePlace.Backend, next.Session.Saved.Place);
+        var made = Assert.Single(Ask(next, project).CustomerRooms!);
+        Assert.NotEmpty(made.CustomerRoomWalls!);
+        Assert.Single(Assert.Single(made.RoomDesigns!).CustomerRoomProducts!);
+        Assert.Single(Assert.Single(LocalProjects.Read(device).Details).CustomerRooms.Single().RoomDesigns!);
+    }
 }
