@@ -13,6 +13,9 @@ sealed class Project(string title, params IEnumerable<Account> readers)
     public string Title => title;
     public HashSet<Account> Readers { get; } = [.. readers];
 
+    /// <summary>It is on the server of the branch.</summary>
+    public bool IsAway { get; init; }
+
     /// <summary>Whoever saves it again gets a new one.</summary>
     public bool IsDeleted { get; set; }
 }
@@ -48,7 +51,9 @@ sealed class Ledger
     public List<Work> Saved { get; } = [];
 
     /// <summary>Whom the pages may show a project with this title.</summary>
-    public bool MayRead(Account who, string title) => Projects.Exists(project => project.Title == title && project.Readers.Contains(who));
+    /// <param name="isAway">On which server; absent: on a device.</param>
+    public bool MayRead(Account who, string title, bool? isAway) =>
+        Projects.Exists(project => project.Title == title && project.Readers.Contains(who) && (isAway ?? project.IsAway) == project.IsAway);
 
     /// <summary>What somebody sees was saved there once, or is a room in which nobody has worked.</summary>
     public bool Knows(string title, int part, string look) => IsBare(look) || ever.Contains((title, part, WithoutPictures(look)));
@@ -59,14 +64,15 @@ sealed class Ledger
     static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
-    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device)
+    /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
+    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device, bool isAway)
     {
         bool IsIt(Work work, int part) => work.Project.Title == title && work.Part == part && work.Look == look[part];
-        var room = Saved.FindLast(work => IsIt(work, 0));
+        var room = Saved.FindLast(work => IsIt(work, 0) && work.Project.IsAway == isAway) ?? Saved.FindLast(work => IsIt(work, 0));
         var design = Saved.FindLast(work => IsIt(work, 1) && work.Project == room?.Project) ?? Saved.FindLast(work => IsIt(work, 1));
         foreach (var work in (Work?[])[room, design])
             // It has come here over the server.
-            if (work is { IsSent: false } && work.Device != device && !IsBare(work.Look))
+            if (work is { IsSent: false } && work.Device != device && work.Project.IsAway == isAway && !IsBare(work.Look))
                 Arrive(work);
         return (room?.Project ?? design?.Project ?? Projects.FindLast(project => project.Title == title), [room, design]);
     }
@@ -111,7 +117,7 @@ sealed class Ledger
         bool IsTaken(Work work) => work.Project.Title == $"{project.Title} ({number})" && work.IsSent && work.Project.Readers.Contains(by);
         while (Saved.Exists(IsTaken))
             number++;
-        var copy = new Project($"{project.Title} ({number})", project.Readers);
+        var copy = new Project($"{project.Title} ({number})", project.Readers) { IsAway = project.IsAway };
         Projects.Add(copy);
         foreach (var (_, part, look) in ever.Where(known => known.Title == project.Title).ToArray())
             ever.Add((copy.Title, part, look));
@@ -127,8 +133,8 @@ sealed class Ledger
     /// <summary>The server has forgotten what it got since then. Those who have saved it have it on their devices.</summary>
     public void GoBack(IReadOnlyCollection<Work> then)
     {
-        Saved.RemoveAll(work => work.Device == Nowhere && !then.Contains(work));
-        foreach (var work in Saved.Where(work => !then.Contains(work)))
+        Saved.RemoveAll(work => work.Device == Nowhere && !work.Project.IsAway && !then.Contains(work));
+        foreach (var work in Saved.Where(work => !work.Project.IsAway && !then.Contains(work)))
             work.IsSent = false;
     }
 

@@ -15,7 +15,7 @@ using static Venmora.Tests.Designer.FurnishingTests;
 namespace Venmora.Tests.Everybody;
 
 /// <summary>Somebody at the program of a <see cref="Device"/>. He knows only what he sees there.</summary>
-public sealed class Person : IDisposable
+public sealed partial class Person : IDisposable
 {
     readonly Furnisher user;
     Server server;
@@ -30,6 +30,14 @@ public sealed class Person : IDisposable
         user = new Furnisher(new Visitor(new DemoServer(server), folder, leaves: true));
         Visitor.OpenWorkspace();
         MailSettings.Configure(new Settings("none"), server.Address, server.MailPort);
+    }
+
+    /// <summary>His projects are kept in another folder than the program's own.</summary>
+    public void KeepIn(string folder)
+    {
+        PreferenceStore.SetString("LocalProjectPath", folder);
+        if (Repository.CurrentOrNone is { } session)
+            session.LocalProjectPath = folder;
     }
 
     Visitor Visitor => user.Visitor;
@@ -56,6 +64,8 @@ public sealed class Person : IDisposable
     {
         Login.Run(Login.LoginToQVSSystem(name, password));
         Until(() => Visitor.Sees("Merhaba") && Session.KatalogDownloadIsFinished);
+        // The program may sign him in by itself too, and shows the home once more then.
+        Rest();
     }
 
     public void SignOut()
