@@ -239,13 +239,13 @@ sealed partial class Shop : IDisposable
                 break;
             case 6 when seat is { Who.IsStaff: true, Project: { } project }:
                 string[] look = seat.Person.Seen;
-                bool isCopied = seat.Person.CopyHere();
+                string? copy = seat.Person.CopyHere();
                 string[] told = seat.Person.Follow();
-                Say(seat, $"copies {project.Title}, which is open: {isCopied}, {string.Join(", ", told)}");
+                Say(seat, $"copies {project.Title}, which is open: {copy ?? "in vain"}, {string.Join(", ", told)}");
                 // It is saved before that.
                 Take(seat, told, look);
-                if (isCopied)
-                    ledger.Copy(seat.Project, seat.Who, seat.Keeper.Number);
+                if (copy is not null)
+                    ledger.Copy(seat.Project, copy, seat.Who, seat.Keeper.Number);
                 break;
             case 9 when seat is { Who.IsStaff: true, Project: not null }:
                 Publish(seat);
@@ -365,17 +365,18 @@ sealed partial class Shop : IDisposable
         if (told[0] == "Nowhere" || title.Length == 0)
             return;
         var isNew = seat.Project?.Title != title || told.Contains(Person.NewProject);
-        if (isNew || seat.Project!.IsDeleted || isSent && seat.Project.IsAway != seat.IsAway)
+        if (isNew || seat.Project!.IsDeleted || seat.Project.IsAway != seat.IsAway)
         {
-            // What only this device had goes on in the new one.
-            if (!isNew)
+            // What only this device had goes on in the new one, also with another server.
+            if (!isNew && seat.Project!.IsDeleted)
                 ledger.Saved.RemoveAll(work => !work.IsSent && seat.Had.Contains(work));
+            if (isNew || seat.Project!.IsDeleted)
+                seat.Had = new Work?[2];
             seat.Project = new Project(title, customers.Where(owner => title.StartsWith(owner.First, StringComparison.Ordinal)))
             {
                 IsAway = seat.IsAway,
             };
             ledger.Projects.Add(seat.Project);
-            seat.Had = new Work?[2];
         }
         seat.Project.Readers.UnionWith([seat.Who, manager]);
         for (var part = 0; part < 2; part++)
@@ -405,9 +406,9 @@ sealed partial class Shop : IDisposable
         var isOnly = project is not null && known.Count(other => other.Title == project.Title) == 1;
         switch (random.Next(20))
         {
-            case 0 when isOnly && seat.Who.IsStaff && seat.Person.Copy(project!.Title):
-                Say(seat, $"copies {project!.Title}");
-                ledger.Copy(project, seat.Who, seat.Keeper.Number);
+            case 0 when isOnly && seat.Who.IsStaff && (string?)seat.Person.Copy(project!.Title) is { } copy:
+                Say(seat, $"copies {project!.Title}: {copy}");
+                ledger.Copy(project, copy, seat.Who, seat.Keeper.Number);
                 break;
             case 1 when isOnly && seat.Person.Remove(project!.Title):
                 Say(seat, $"deletes {project!.Title}");
@@ -594,7 +595,7 @@ sealed partial class Shop : IDisposable
                 .ToArray();
             if (
                 !Array.Exists(his, one =>
-                    one.Look[work.Part] == work.Look && (work.IsSent ? !one.Here : work.Device == one.Seat.Keeper.Number)
+                    work.IsShownAs(one.Look[work.Part]) && (work.IsSent ? !one.Here : work.Device == one.Seat.Keeper.Number)
                 )
             )
                 wrong.Add(
@@ -611,7 +612,7 @@ sealed partial class Shop : IDisposable
             if (
                 look != "floor plain"
                 && alike.Count()
-                    > Math.Max(1, ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.Look == look))
+                    > Math.Max(1, ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.IsShownAs(look)))
             )
                 wrong.Add($"{alike.Key.Who.First} finds {alike.Count()} times in {title}: {alike.Key.Look}");
         }
