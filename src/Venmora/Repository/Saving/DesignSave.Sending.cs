@@ -151,7 +151,7 @@ sealed partial class DesignSave
             TakeRefusal(answer.Request);
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
-        if (isSame && (SavedWork.IsAsLeft(there!, design) || !SavedWork.IsSomebodyElses(await session.MarkOf(there!), design, openedMark)))
+        if (isSame && !await IsSomebodyElses(there!))
         {
             picturesLost |= SavedWork.HasFallenBack(there!, design);
             // Backends refuse a save that follows on an older state than theirs.
@@ -176,6 +176,20 @@ sealed partial class DesignSave
             }
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
+    }
+
+    async Steps<bool> IsSomebodyElses(RoomDesignDTO there)
+    {
+        if (!SavedWork.IsAsLeft(there, design))
+            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark);
+        // His photo may have arrived after the user opened the design.
+        var isNew = !SavedWork.HasFallenBack(there, design) && await HasUnknownPhoto(there);
+        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark))
+            return false;
+        // Should the sending end here, the next one knows the photo, and yet has not gone on from it.
+        design.ModifyNr = 0;
+        await Keep(design);
+        return true;
     }
 
     /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
