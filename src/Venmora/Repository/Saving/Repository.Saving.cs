@@ -273,12 +273,27 @@ public sealed partial class Repository
         while (IsUnderWay(SelectedProject))
             await Wait.NextFrame;
         await GetLocalProjects();
-        return FindLocalProject(SelectedProject!.Id) is { } kept && LocalProjects.IsAhead(kept)
-            ? Texts.Of(
+        var missing = FindLocalProject(SelectedProject!.Id) is { } kept ? await TellMissing(kept) : "";
+        return missing.Length > 0 ? missing : await Need<RoomRepository>().SpecialSave();
+    }
+
+    /// <summary>Tells what the backend would leave out of a copy; nothing where it has all that this device has saved there.</summary>
+    static async Steps<string> TellMissing(ProjectVM kept)
+    {
+        if (LocalProjects.IsAhead(kept))
+            return Texts.Of(
                 "Son kaydınız sunucuya ulaşmadı, bu cihazda duruyor. Tasarımı açıp kaydedin, sonra kopyalayın.",
                 "Your last save has not reached the server; this device keeps it. Open the design and save it, then copy the project."
+            );
+        var asking = new ProjectRequest(kept.Id);
+        if (await asking.Read() is not { } there)
+            return asking.Request.Failure("Proje kopyalanamadı.", "The project was not copied.");
+        return SavedWork.FallenBack(there, kept) is { } design
+            ? Texts.Of(
+                $"Sunucu “{DesignName.Shown(design)}” tasarımının daha eski bir haline dönmüş. Tasarımı açıp kaydedin, sonra kopyalayın.",
+                $"The server has gone back to an older version of “{DesignName.Shown(design)}”. Open the design and save it, then copy the project."
             )
-            : await Need<RoomRepository>().SpecialSave();
+            : "";
     }
 
     internal static string NotCopied => Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved.");

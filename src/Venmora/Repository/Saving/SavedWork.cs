@@ -93,6 +93,17 @@ static class SavedWork
     public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
         there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
 
+    /// <summary>The first design of a project with which that has happened.</summary>
+    public static RoomDesignDTO? FallenBack(Project there, ProjectDTO own)
+    {
+        static IEnumerable<RoomDesignDTO> Designs(List<CustomerRoomDTO>? rooms) => (rooms ?? []).SelectMany(room => room.RoomDesigns ?? []);
+        var kept = Designs(own.CustomerRooms).ToList();
+        return Designs(there.CustomerRooms)
+            .FirstOrDefault(design =>
+                kept.Exists(mine => mine.Id == design.Id && IsSameDesign(design, mine) && HasFallenBack(design, mine))
+            );
+    }
+
     /// <summary>
     /// What this device has of a design that the backend has not: also walls that were changed with another design of the room.
     /// </summary>
