@@ -95,7 +95,7 @@ sealed partial class DesignSave
     async Steps<bool> HasUnknownPhoto(RoomDesignDTO there) =>
         Repository.PhotoOf(there)?.ImageUrl is { } path
         && path != Repository.PhotoOf(opened)?.ImageUrl
-        && await Task.Run(() => DesignPictures.IsSent(pictures.NameOf(path))).InFrame();
+        && !await Task.Run(() => pictures.Knows(path)).InFrame();
 
     /// <summary>What is painted on the photo stays on this device, whichever version of the design is opened.</summary>
     async Steps KeepPainted()
