@@ -282,6 +282,21 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_whose_walls_the_server_refuses_has_its_photo_there()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        Begin(user, "Reddedilen duvar");
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).On);
+    }
+
+    [Fact]
     public void Whoever_opens_a_design_again_while_its_photo_is_on_its_way_sees_it()
     {
         using var user = new Furnisher(demo);

@@ -245,9 +245,14 @@ sealed partial class DesignSave
         if (answer.IsConflict)
             return false;
         var stored = Taken(answer);
-        // The design is there, its walls are not: the copy here goes on waiting.
+        // The design is there, its walls are not: the copy here goes on waiting. Everybody else sees the design, so its photo belongs there.
         if (!HasWalls)
+        {
+            (design.ModifyNr, design.ModifyDate) = (stored.ModifyNr, stored.ModifyDate);
+            if (!IsRepeated)
+                await session.Run(SendPhoto());
             throw new NotTakenException();
+        }
         // What the backend lists are the photos of all saves.
         stored.RoomDesignImages = design.RoomDesignImages;
         design = stored;
