@@ -348,7 +348,10 @@ public sealed partial class Person : IDisposable
             return null;
         Until(() => !IsAnswered);
         Pages.SaveProjectAs();
-        return Copied();
+        var copy = Copied();
+        if (copy is null)
+            Visitor.Click("Tamam");
+        return copy;
     }
 
     /// <summary>Deletes a project from the list of the server.</summary>
