@@ -124,6 +124,24 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(Article.BrushedSteel, Code(third.Child("kulp_sol")!));
     }
 
+    [Fact]
+    public void A_ready_kitchen_is_dressed_row_by_row_until_it_is_taken_apart()
+    {
+        using var user = new Furnisher(demo);
+        var kitchen = user.Place(Article.KitchenSet, 0, 0);
+        string[] Dressed(string unit, string part) =>
+            [
+                .. user
+                    .Gui.Finishing.Together(kitchen.Children.First(member => member.Name.StartsWith(unit)).Child(part)!)
+                    .Select(other => other.Nearest<ObjectProperties>()!.kodu!)
+                    .Distinct(),
+            ];
+        Assert.Equal([Article.WallCabinet80, "VN-1033"], Dressed("ust_dolap_8", "kapak_sol"));
+        Assert.Contains(Article.DrawerCabinet80, Dressed("evye", "kapak_sol"));
+        user.Gui.Hand.LockUnlockSetObjects();
+        Assert.Equal([Article.WallCabinet80], Dressed("ust_dolap_8", "kapak_sol"));
+    }
+
     [Theory]
     [InlineData("Fırçalı Çelik", "kulp_sol")]
     [InlineData("Ceviz", "kapak_sol")]

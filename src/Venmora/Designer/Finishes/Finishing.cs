@@ -300,10 +300,10 @@ public sealed class Finishing : Component
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
         : KitchenController.SharesLook(surface)
         && surface.Nearest<ObjectProperties>() is { } unit
-        && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
+        && KitchenController.RowOf(unit.Object) is { Count: > 1 } row
             ?
             [
-                .. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
+                .. row.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
                     .Select(part => part.Object)
                     .Where(part => Surfaces.KindOf(part) == Surfaces.KindOf(surface)),
             ]
