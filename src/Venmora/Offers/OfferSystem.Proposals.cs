@@ -350,7 +350,7 @@ public sealed partial class OfferSystem
     {
         CloseSavePanel();
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
-        var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SEND_PROPOSAL, $"?id={proposal}");
         yield return request;
         if (request.Failed)
             Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));

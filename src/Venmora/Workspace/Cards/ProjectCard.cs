@@ -130,7 +130,7 @@ public sealed class ProjectCard : PictureCard
     public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project.Id);
 
     public override IEnumerable<HttpRequest> RemovalRequests() =>
-        [QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
+        [QVSConnectionPool.Client.Do(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
 
     public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Project.CreatorId);
 
