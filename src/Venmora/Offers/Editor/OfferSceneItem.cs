@@ -168,16 +168,30 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
 
     public void Reduce(decimal percent) => (Discount, special, isReduced) = (ToCent(percent), null, true);
 
-    public ProposalItem ToRecord() =>
-        new()
-        {
-            ProductId = ProductId,
-            Quantity = Quantity,
-            Price = Price ?? 0,
-            SalesPrice = SalesPrice,
-            TotalPrice = TotalPrice,
-            CurrencyCode = CurrencyCode,
-            Notes = Notes.Write(),
-            ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null,
-        };
+    /// <summary>With what the backend tells of the product when it reads the line back.</summary>
+    public ProposalItemDetails ToDetails() =>
+        Fill(
+            new ProposalItemDetails
+            {
+                Product = new()
+                {
+                    Title = Name,
+                    Code = Code,
+                    Description = Description,
+                    Dimensions = Sizes,
+                    PreviewUrl = PreviewURL,
+                },
+            }
+        );
+
+    public ProposalItem ToRecord() => Fill(new ProposalItem());
+
+    T Fill<T>(T item)
+        where T : ProposalItem
+    {
+        (item.ProductId, item.Quantity, item.CurrencyCode) = (ProductId, Quantity, CurrencyCode);
+        (item.Price, item.SalesPrice, item.TotalPrice) = (Price ?? 0, SalesPrice, TotalPrice);
+        (item.Notes, item.ProposalItemProductSelections) = (Notes.Write(), Selections.Count > 0 ? [.. Selections] : null);
+        return item;
+    }
 }
