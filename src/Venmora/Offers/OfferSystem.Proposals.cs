@@ -209,7 +209,9 @@ public sealed partial class OfferSystem
         if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
             return before;
         var line = WithoutPrice(item, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
-        line.CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode;
+        line.CurrencyCode = string.IsNullOrWhiteSpace(product.CurrencyCode)
+            ? before.CurrencyCode
+            : OfferSceneItem.CurrencyOf(product.CurrencyCode);
         line.TakeAgreed(before);
         return line;
     }

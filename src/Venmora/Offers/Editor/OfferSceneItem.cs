@@ -79,7 +79,13 @@ public sealed class OfferSceneItem : Component
 
     public static decimal ToCent(decimal amount) => Math.Round(amount, 2, MidpointRounding.AwayFromZero);
 
-    public static string CurrencyOf(string? code) => string.IsNullOrWhiteSpace(code) ? "TRY" : code;
+    /// <summary>People write "try" and "TL" for the lira, which is also meant where nothing stands.</summary>
+    public static string CurrencyOf(string? code) =>
+        code?.Trim().ToUpperInvariant() switch
+        {
+            null or "" or "TL" => "TRY",
+            var known => known,
+        };
 
     /// <param name="price">Absent when it is not known.</param>
     /// <param name="sale">What the product is sold for now; 0 or the list price where there is no offer.</param>
