@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
@@ -172,33 +171,19 @@ public sealed partial class OfferSystem
             );
     }
 
-    /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
-    static bool HasOwnSize(ObjectProperties part) => Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) >= 1e-3f;
-
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
         var chosen = (CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
             .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
             .OrderBy(choice => choice.CatalogPropertyId);
-        var own = HasOwnSize(part);
         // Nobody sells for an amount in a currency that he does not know.
         var isPriced = price.Complete && !string.IsNullOrEmpty(part.currencyCode);
-        return new OfferSceneItem
+        return new OfferSceneItem(OfferedArticle.Of(part))
         {
             IsInDesign = true,
             Product = part,
-            ProductId = part.ProductId,
-            Name = part.Details?.Title ?? part.ShownName,
-            Code = part.kodu ?? "",
-            Description = part.aciklamasi ?? "",
-            Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)),
-            HasOwnSize = own,
             Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)),
-            LibraryPreview = part.PreviewURL,
-            PreviewURL = part.Details?.PreviewUrl,
-            Picture = part.onizlemesi,
-            CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections =
             [
                 .. chosen.Select(choice => new ProposalItemProductSelection

@@ -44,7 +44,7 @@ public partial class ObjectProperties
             : found.Count == 0 ? DetailsAnswer.NotFound
             : DetailsAnswer.Known;
         if (found is [var product, ..])
-            Take(Details = product);
+            Take(product);
     }
 
     /// <summary>Its list price as it came; 0 while nobody has told it.</summary>
@@ -93,7 +93,7 @@ public partial class ObjectProperties
     /// </summary>
     public void Take(Backend.Sales.Product product)
     {
-        (ProductId, CategoryID) = (product.Id, product.CategoryId);
+        (Details, ProductId, CategoryID) = (product, product.Id, product.CategoryId);
         // A design from another server has that one's numbers.
         if (HasObject)
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
@@ -138,9 +138,9 @@ public partial class ObjectProperties
     /// <summary>Takes over what was asked for another record of the same product.</summary>
     public void TakeDetailsOf(ObjectProperties alike)
     {
-        (Answer, Details) = (alike.Answer, alike.Details);
-        if (Details is not null)
-            Take(Details);
+        Answer = alike.Answer;
+        if (alike.Details is { } told)
+            Take(told);
     }
 
     /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>

@@ -349,7 +349,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
             ("90 × 212 × 7", false, true),
             cabinet
                 .Lines.Where(line => line.Code == Article.FlushDoor)
-                .Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda")))
+                .Select(line => (line.Sizes, line.Article.HasOwnSize, line.Choices.Contains("Sağda")))
                 .Single()
         );
         string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
