@@ -213,7 +213,12 @@ public sealed partial class OfferSystem
     {
         if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
             return before;
-        var article = before.Article with { CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode };
+        var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
+            ? before.Article
+            : before.Article with
+            {
+                CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
+            };
         var line = WithoutPrice(item, article, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
         line.TakeAgreed(before);
         return line;

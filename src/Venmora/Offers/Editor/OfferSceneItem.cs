@@ -27,7 +27,7 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
     public ObjectProperties? Product { get; init; }
 
-    public OfferedArticle Article { get; private set; } = article;
+    public OfferedArticle Article { get; set; } = article;
 
     public int ProductId => Article.ProductId;
     public string Name => Article.Name;
@@ -66,7 +66,13 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
 
     public static decimal ToCent(decimal amount) => Math.Round(amount, 2, MidpointRounding.AwayFromZero);
 
-    public static string CurrencyOf(string? code) => string.IsNullOrWhiteSpace(code) ? "TRY" : code;
+    /// <summary>People write "try" and "TL" for the lira, which is also meant where nothing stands.</summary>
+    public static string CurrencyOf(string? code) =>
+        code?.Trim().ToUpperInvariant() switch
+        {
+            null or "" or "TL" => "TRY",
+            var known => known,
+        };
 
     /// <param name="price">Absent when it is not known.</param>
     /// <param name="sale">What the product is sold for now; 0 or the list price where there is no offer.</param>
@@ -177,9 +183,9 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
                 {
                     Title = Name,
                     Code = Code,
-                    Description = Description,
+                    Description = Article.Description,
                     Dimensions = Sizes,
-                    PreviewUrl = PreviewURL,
+                    PreviewUrl = Article.PreviewURL,
                 },
             }
         );
