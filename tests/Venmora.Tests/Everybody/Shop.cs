@@ -199,8 +199,12 @@ sealed partial class Shop : IDisposable
     /// <summary>An answer may have come since.</summary>
     void Hear(Seat seat)
     {
-        if (seat.Awaited is { } look && (bool)seat.Person.Designs)
-            Take(seat, seat.Person.Follow(), look);
+        if (seat.Awaited is not { } look || !(bool)seat.Person.Designs)
+            return;
+        string[] told = seat.Person.Follow();
+        // Otherwise nobody has saved anything since.
+        if (told is ["Backend", ..] or { Length: > 2 })
+            Take(seat, told, look);
     }
 
     // In the designer.
