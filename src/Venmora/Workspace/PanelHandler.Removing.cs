@@ -52,10 +52,7 @@ public sealed partial class PanelHandler
                 // A refusal has to do with the record; anything else with the way to the server.
                 failure = request.Status is >= 400 and < 500 and not 401
                     ? card.KeptBecause ?? card.RefusalText
-                    : Texts.Of(
-                        "Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-                        "Not deleted. Check your connection and try again."
-                    );
+                    : request.Failure("Silinemedi.", "It could not be deleted.");
             }
         }
         else if (card.RemoveCopy())

@@ -236,10 +236,13 @@ public sealed partial class Repository
     /// </summary>
     public void KeepChanges()
     {
-        IsEnding = true;
-        Designer?.SaveChanges();
+        // What he has saved himself goes on to the backend, unless something has to be kept after it.
+        IsEnding = Designer?.SaveChanges() == true || IsFollowed;
         WhenKept(() => { });
     }
+
+    /// <summary>The program ends a little later for it. Colleagues would go on with what the backend had before.</summary>
+    public bool HoldsEnd => IsEnding ? IsKeeping : IsSaving;
 
     internal bool IsEnding { get; private set; }
 
@@ -298,7 +301,7 @@ public sealed partial class Repository
     bool MayClose()
     {
         if (IsKeeping)
-            WhenKept(() => Object.World!.Close());
+            WhenKept(Object.World!.ClosingLater());
         return !IsKeeping;
     }
 

@@ -42,6 +42,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, ended);
         user.Visitor.Until(() => ended == 1);
         Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!);
+        Assert.True(user.Session.HoldsEnd);
 
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
@@ -53,6 +54,21 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
         Assert.Equal(1, ended);
         user.Visitor.LetAnswersCome();
+    }
+
+    [Fact]
+    public void The_window_stays_for_who_comes_back_while_it_waits_for_a_save()
+    {
+        using var user = new Furnisher(demo);
+        var ended = false;
+        user.World.Ending += () => ended = true;
+        NewProject(user, "Geri Dönülen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        user.World.Close();
+        user.Visitor.Click("Kaydet ve kapat");
+        user.World.Stay();
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
+        Assert.False(ended);
     }
 
     [Theory]
