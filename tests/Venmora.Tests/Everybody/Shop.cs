@@ -24,8 +24,11 @@ sealed class Shop : IDisposable
         public Project? Project { get; set; }
         public Work?[] Had { get; set; } = new Work?[2];
 
+        /// <summary>Pictures of it that he has not seen yet.</summary>
+        public string[] Awaited { get; set; } = [];
+
         /// <summary>How it looked when he saved it, while the answer is on its way.</summary>
-        public string[]? Awaited { get; set; }
+        public string[]? Unanswered { get; set; }
 
         public void Start(Server server) => Person = devices[number].Start(server, folder);
 
@@ -36,7 +39,7 @@ sealed class Shop : IDisposable
             Forget();
         }
 
-        public void Forget() => (Project, Had, Awaited) = (null, new Work?[2], null);
+        public void Forget() => (Project, Had, Awaited, Unanswered) = (null, new Work?[2], [], null);
 
         public void End(bool forGood = false)
         {
@@ -165,7 +168,7 @@ sealed class Shop : IDisposable
     /// <summary>An answer may have come since.</summary>
     void Hear(Seat seat)
     {
-        if (seat.Awaited is { } look && (bool)seat.Person.Designs)
+        if (seat.Unanswered is { } look && (bool)seat.Person.Designs)
             Take(seat, seat.Person.Follow(), look);
     }
 
@@ -321,7 +324,7 @@ sealed class Shop : IDisposable
     void Take(Seat seat, string[] told, string[] look)
     {
         var (isSent, title) = (told[0] == "Backend", told[1]);
-        seat.Awaited = isSent ? null : look;
+        seat.Unanswered = isSent ? null : look;
         if (told[0] == "Nowhere" || title.Length == 0)
             return;
         var isNew = seat.Project?.Title != title || told.Contains(Person.NewProject);
@@ -343,6 +346,7 @@ sealed class Shop : IDisposable
                 seat.Who,
                 seat.Number,
                 seat.Had[part],
+                seat.Awaited,
                 isSent,
                 told.Contains(Person.NewRoom)
             );
@@ -384,6 +388,7 @@ sealed class Shop : IDisposable
                 Say(seat, $"begins a further design in {project!.Title}: {string.Join("; ", look)}");
                 seat.Forget();
                 seat.Project = project;
+                seat.Awaited = ledger.Await(project.Title, look);
                 var parts = ledger.Find(project.Title, look, seat.Number).Parts;
                 // What waited on this device may go on in it.
                 (seat.Had[0], seat.Had[1]) = (parts[0], seat.Person.WasAsked ? parts[1] : null);
@@ -433,6 +438,7 @@ sealed class Shop : IDisposable
         string[] look = seat.Person.Seen;
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
+        seat.Awaited = ledger.Await(title, look);
         (seat.Project, seat.Had) = ledger.Find(title, look, seat.Number);
     }
 
