@@ -41,7 +41,13 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>A copy was made of it while the server may already have had one of these in its place.</summary>
     public string[] Or { get; init; } = [];
 
-    public bool IsShownAs(string seen) => seen == look || Or.Contains(Ledger.WithoutPictures(seen));
+    /// <summary>Pictures on its surfaces that had not arrived when it was opened. They stay in it, and are seen later.</summary>
+    public string[] Awaited { get; init; } = [];
+
+    public bool IsShownAs(string seen) =>
+        seen == look
+        || Or.Contains(Ledger.WithoutPictures(seen))
+        || Awaited.Aggregate(seen, (text, one) => text.Replace(one, "plain")) == look;
 
     public override string ToString() =>
         $"{by.First}'s \"{look}\" in {project.Title}{(IsSent ? "" : $", which waits on device {device},")}";
@@ -104,9 +110,30 @@ sealed class Ledger
         return (found, parts);
     }
 
+    /// <summary>Pictures that belong to what somebody has opened, but wait on another device.</summary>
+    public string[] Await(string title, string[] look) =>
+        [
+            .. Saved
+                .Where(work => work is { IsSent: false } && work.Project.Title == title && look[work.Part] != work.Look)
+                .Where(work => WithoutPictures(work.Look) == WithoutPictures(look[work.Part]))
+                .SelectMany(work => Regex.Matches(work.Look, "picture \\w+"))
+                .Select(picture => picture.Value)
+                .Where(picture => !look.Any(part => part.Contains(picture))),
+        ];
+
     /// <param name="before">What he had opened or saved last.</param>
     /// <param name="isApart">What was there before stays too.</param>
-    public Work Save(Project project, int part, string look, Account by, int device, Work? before, bool isSent, bool isApart)
+    public Work Save(
+        Project project,
+        int part,
+        string look,
+        Account by,
+        int device,
+        Work? before,
+        string[] awaited,
+        bool isSent,
+        bool isApart
+    )
     {
         var now = before;
         // Where others have saved over it, his is a further design. Walls that he has left as they were are theirs from then on.
@@ -117,6 +144,7 @@ sealed class Ledger
             {
                 Over = isWaiting ? before!.Over : before,
                 Before = isWaiting ? [.. before!.Before, before.Look] : [],
+                Awaited = awaited,
             };
             if (isWaiting)
                 Replace(before!);
@@ -166,6 +194,7 @@ sealed class Ledger
                     new Work(copy, work.Part, work.Look, by, Nowhere)
                     {
                         IsSent = true,
+                        Awaited = work.Awaited,
                         Or = [.. work.Or, .. own.SelectMany(one => one.Before.Append(one.Look)).Select(WithoutPictures)],
                     }
                 );

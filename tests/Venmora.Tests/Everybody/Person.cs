@@ -32,14 +32,6 @@ public sealed partial class Person : IDisposable
         MailSettings.Configure(new Settings("none"), server.Address, server.MailPort);
     }
 
-    /// <summary>His projects are kept in another folder than the program's own.</summary>
-    public void KeepIn(string folder)
-    {
-        PreferenceStore.SetString("LocalProjectPath", folder);
-        if (Repository.CurrentOrNone is { } session)
-            session.LocalProjectPath = folder;
-    }
-
     Visitor Visitor => user.Visitor;
     Repository Session => user.Session;
     PanelHandler Pages => PanelHandler.Current!;

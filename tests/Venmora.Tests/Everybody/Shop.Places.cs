@@ -39,6 +39,14 @@ sealed partial class Shop
         return true;
     }
 
+    /// <summary>What he has just saved stands before everything else on this device, whatever time others have who share it.</summary>
+    void SeesFirst(Seat seat, string title)
+    {
+        string latest = seat.Person.Latest;
+        if (latest != title)
+            wrong.Add($"{seat} sees {latest} before {title}");
+    }
+
     void MoveTo(Seat seat, bool isAway)
     {
         seat.End();

@@ -45,8 +45,11 @@ sealed partial class Shop : IDisposable
         /// <summary>The task in his editor.</summary>
         public OpenTask? Task { get; set; }
 
+        /// <summary>Pictures of it that he has not seen yet.</summary>
+        public string[] Awaited { get; set; } = [];
+
         /// <summary>How it looked when he saved it, while the answer is on its way.</summary>
-        public string[]? Awaited { get; set; }
+        public string[]? Unanswered { get; set; }
 
         public void Start(Server server)
         {
@@ -63,7 +66,7 @@ sealed partial class Shop : IDisposable
             Forget();
         }
 
-        public void Forget() => (Project, Had, Awaited, Task) = (null, new Work?[2], null, null);
+        public void Forget() => (Project, Had, Awaited, Unanswered, Task) = (null, new Work?[2], [], null, null);
 
         public void End(bool forGood = false)
         {
@@ -199,7 +202,7 @@ sealed partial class Shop : IDisposable
     /// <summary>An answer may have come since.</summary>
     void Hear(Seat seat)
     {
-        if (seat.Awaited is not { } look || !(bool)seat.Person.Designs)
+        if (seat.Unanswered is not { } look || !(bool)seat.Person.Designs)
             return;
         string[] told = seat.Person.Follow();
         // Otherwise nobody has saved anything since.
@@ -279,7 +282,10 @@ sealed partial class Shop : IDisposable
         string[]? told = seat.Person.Leave(saves);
         // He goes when a copy stands here.
         if (saves && told is not null)
+        {
             Take(seat, ["Device", seat.Project!.Title, .. told], look);
+            SeesFirst(seat, seat.Project.Title);
+        }
         seat.Forget();
     }
 
@@ -365,7 +371,7 @@ sealed partial class Shop : IDisposable
     void Take(Seat seat, string[] told, string[] look)
     {
         var (isSent, title) = (told[0] == "Backend", told[1]);
-        seat.Awaited = isSent ? null : look;
+        seat.Unanswered = isSent ? null : look;
         if (told[0] == "Nowhere" || title.Length == 0)
             return;
         var isNew = seat.Project?.Title != title || told.Contains(Person.NewProject);
@@ -391,6 +397,7 @@ sealed partial class Shop : IDisposable
                 seat.Who,
                 seat.Keeper.Number,
                 seat.Had[part],
+                seat.Awaited,
                 isSent,
                 told.Contains(Person.NewRoom)
             );
@@ -434,6 +441,7 @@ sealed partial class Shop : IDisposable
                 Say(seat, $"begins a further design in {project!.Title}: {string.Join("; ", look)}");
                 seat.Forget();
                 seat.Project = project;
+                seat.Awaited = ledger.Await(project.Title, look);
                 var parts = ledger.Find(project.Title, look, seat.Keeper.Number, seat.IsAway).Parts;
                 // What waited on this device may go on in it.
                 (seat.Had[0], seat.Had[1]) = (parts[0], seat.Person.WasAsked ? parts[1] : null);
@@ -481,6 +489,7 @@ sealed partial class Shop : IDisposable
         string[] look = seat.Person.Seen;
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
+        seat.Awaited = ledger.Await(title, look);
         (seat.Project, seat.Had) = ledger.Find(title, look, seat.Keeper.Number, seat.IsAway);
     }
 
@@ -579,6 +588,8 @@ sealed partial class Shop : IDisposable
             {
                 if (!ledger.Projects.Exists(project => project.Title == title))
                     continue;
+                if (!here)
+                    wrong.AddRange(((string[])seat.Person.NotFromToday(title)).Select(day => $"{seat} reads of {title}: {day}"));
                 if (!ledger.MayRead(who, title, here ? null : isAway))
                     wrong.Add($"{seat} finds {title}");
                 foreach (var look in Offered(seat, title, here))
