@@ -50,6 +50,9 @@ sealed partial class Shop
     void MoveTo(Seat seat, bool isAway)
     {
         seat.End();
+        // Nobody there waits for the answers any more that the other server holds back.
+        if (seat.IsAway != isAway)
+            ServerOf(seat.IsAway).Faults.Clear();
         seat.IsAway = isAway;
         seat.Start(ServerOf(isAway));
         seat.SignIn(seat.Who);
