@@ -460,7 +460,7 @@ sealed class Shop : IDisposable
         {
             done.Add("    The server gets a backup");
             File.Copy(data, copy);
-            backup = [.. ledger.Saved];
+            backup = [.. ledger.Saved.Where(work => work.IsSent)];
         }
         server = Start(port);
         foreach (var seat in seats)
