@@ -32,6 +32,9 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>The server has it. Otherwise it waits on its device.</summary>
     public bool IsSent { get; set; }
 
+    /// <summary>It was saved once more, and the server has not taken everything: its pictures may be missing there until the next save.</summary>
+    public bool LacksPictures { get; set; }
+
     /// <summary>What it takes the place of when it is sent.</summary>
     public Work? Over { get; set; }
 
@@ -153,6 +156,7 @@ sealed class Ledger
         }
         if (isApart)
             now.Over = null;
+        now.LacksPictures = !isSent;
         if (isSent)
             Arrive(now);
         return now;
@@ -189,13 +193,14 @@ sealed class Ledger
         foreach (var work in Saved.Where(IsSeen).ToArray())
         {
             var own = Saved.FindAll(own => own.Over == work);
+            var others = own.SelectMany(one => one.Before.Append(one.Look)).Concat(work.LacksPictures ? [work.Look] : []);
             if (!own.Exists(IsSeen))
                 Saved.Add(
                     new Work(copy, work.Part, work.Look, by, Nowhere)
                     {
                         IsSent = true,
                         Awaited = work.Awaited,
-                        Or = [.. work.Or, .. own.SelectMany(one => one.Before.Append(one.Look)).Select(WithoutPictures)],
+                        Or = [.. work.Or, .. others.Select(WithoutPictures)],
                     }
                 );
         }

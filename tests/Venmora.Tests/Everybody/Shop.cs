@@ -513,7 +513,7 @@ sealed partial class Shop : IDisposable
         {
             done.Add("    The server gets a backup");
             File.Copy(data, copy);
-            backup = [.. ledger.Saved];
+            backup = [.. ledger.Saved.Where(work => work.IsSent)];
             backupTasks = tasks.Where(task => !task.Value.IsAway).ToImmutableSortedDictionary();
             backupShowcases = showcases.RemoveAll(one => one.IsAway);
         }
