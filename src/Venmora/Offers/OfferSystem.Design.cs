@@ -57,8 +57,8 @@ public sealed partial class OfferSystem
     /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it. What somebody has
     /// hidden to see what is behind it is sold all the same, but not what is still looking for a place.
     /// </summary>
-    static IEnumerable<ObjectProperties> Sold() =>
-        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
+    IEnumerable<ObjectProperties> Sold() =>
+        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true).Concat(Get<NewWalls>()?.Waiting ?? [])
         where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } own && (product.Shown || own.positioned)
         where product.Parent?.Nearest<ObjectProperties>() is null
         from part in ProductPrice.PartsOf(product)

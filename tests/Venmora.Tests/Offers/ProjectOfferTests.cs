@@ -158,6 +158,34 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void What_hung_on_the_old_walls_is_offered_while_a_new_plan_is_drawn()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Sofa, 0, 1);
+        user.Place(Article.WallCabinet80, 0, 0);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        (string, decimal?)[] Offered()
+        {
+            var offer = OfferSystem.instance!;
+            user.Visitor.Click("Teklif");
+            user.Visitor.Until(() => offer.Lines.Any());
+            (string, decimal?)[] rows = [.. offer.Lines.Select(line => (line.Code, line.Price)).Order()];
+            offer.CloseOfferPanel();
+            user.Visitor.Frames(2);
+            return rows;
+        }
+        var before = Offered();
+        Assert.Equal(2, before.Length);
+        user.Gui.Bench.Plan.StartNew();
+        user.Visitor.Frames(20);
+        Assert.Equal(before, Offered());
+        user.Gui.Bench.Plan.ReturnToOldRoom();
+        user.Visitor.Frames(20);
+        Assert.Equal(before, Offered());
+    }
+
+    [Fact]
     public void What_was_added_to_an_earlier_offer_costs_what_it_does_today_unless_a_price_was_named()
     {
         using var user = new Furnisher(demo);
