@@ -71,11 +71,17 @@ public sealed partial class OfferSystem
         var asking = BringUpToDate(parts);
         yield return asking;
         var (agreed, complete) = asking.Result;
-        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        List<OfferSceneItem> lines = [];
+        foreach (var line in parts.Where(part => part.Exists()).Select(LineOfPart))
+            if (lines.Find(line.IsLike) is { } known)
+                known.Join(line);
+            else
+                lines.Add(line);
         TakeAgreed(lines, agreed ?? []);
+        LeaveOut(lines.Where(line => line.Quantity == 0));
         AddAsBegun(
-            [.. lines, .. TakeRest(agreed ?? [])],
-            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency
+            [.. lines.Where(line => line.Quantity > 0), .. TakeRest(agreed ?? [])],
+            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Sum(line => line.InDesign))?.Key ?? currency
         );
         Run(DescribeChoices());
         TellMissing(agreed, complete);
@@ -89,7 +95,7 @@ public sealed partial class OfferSystem
         yield return asking;
         var (known, complete) = asking.Result;
         var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
-        var news = rows.Select(line => LineOfPart(line.Product!)).ToList();
+        var news = rows.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
         TakeAgreed(news, known ?? []);
         foreach (var (row, now) in rows.Zip(news))
         {
@@ -101,6 +107,9 @@ public sealed partial class OfferSystem
             foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
                 SheetOf(code).ChangeByItself();
         }
+        LeaveOut(rows.Where(row => row.Quantity == 0));
+        foreach (var row in rows.Where(row => row.Quantity == 0))
+            row.Object.Destroy();
         AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
         Run(DescribeChoices());
         TellMissing(known, complete);
@@ -210,7 +219,6 @@ public sealed partial class OfferSystem
         var isPriced = price.Complete && !string.IsNullOrEmpty(part.currencyCode);
         return new OfferSceneItem(OfferedArticle.Of(part))
         {
-            IsInDesign = true,
             Product = part,
             Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)),
             Selections =
@@ -223,7 +231,9 @@ public sealed partial class OfferSystem
                     SelectionText = choice.SelectionText,
                 }),
             ],
-        }.At(isPriced ? price.List : null, price.Amount);
+        }
+            .Standing(1)
+            .At(isPriced ? price.List : null, price.Amount);
     }
 
     public void OpenOfferPanel()

@@ -195,7 +195,8 @@ public sealed partial class OfferSystem
     }
 
     static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
-        WithoutPrice(item, OfferedArticle.Of(item), isInDesign: origin?.IsAdded(row) == false)
+        WithoutPrice(item, OfferedArticle.Of(item))
+            .Standing(origin?.IsAdded(row) == false ? origin.InDesign(row) ?? item.Quantity : 0)
             .Restore(
                 item,
                 item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
@@ -209,18 +210,13 @@ public sealed partial class OfferSystem
         if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
             return before;
         var article = before.Article with { CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode };
-        var line = WithoutPrice(item, article, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
+        var line = WithoutPrice(item, article).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
         line.TakeAgreed(before);
         return line;
     }
 
-    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article, bool isInDesign) =>
-        new(article)
-        {
-            IsInDesign = isInDesign,
-            Fabrics = LineNotes.Read(item.Notes).Fabrics,
-            Selections = item.ProposalItemProductSelections ?? [],
-        };
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article) =>
+        new(article) { Fabrics = LineNotes.Read(item.Notes).Fabrics, Selections = item.ProposalItemProductSelections ?? [] };
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()
