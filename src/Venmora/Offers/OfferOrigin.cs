@@ -37,10 +37,16 @@ sealed partial record OfferOrigin(string Place, int Design)
     int? NumberAt(string mark) =>
         Array.Find(marks, one => one.StartsWith(mark, StringComparison.Ordinal)) is { } found ? int.Parse(found[mark.Length..]) : null;
 
+    public IEnumerable<LeftOut> LeftOut =>
+        from mark in marks
+        where mark.StartsWith('!')
+        let parts = mark[1..].Split(':')
+        select new LeftOut(parts[0], int.Parse(parts[1]), null);
+
     /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
     public bool IsOf(OfferOrigin other) => Design > 0 ? Design == other.Design : Place == other.Place;
 
-    public string Write(IEnumerable<OfferSceneItem> rows, OfferDiscount discount, IEnumerable<OfferSceneItem> leftOut)
+    public string Write(IEnumerable<OfferSceneItem> rows, OfferDiscount discount, IEnumerable<LeftOut> leftOut)
     {
         var told = rows.Index()
             .Select(row =>
@@ -49,10 +55,8 @@ sealed partial record OfferOrigin(string Place, int Design)
                 + (row.Item.IsOnSale ? $" ~{row.Index}" : "")
                 + (row.Item.IsInDesign && row.Item.Quantity != row.Item.InDesign ? $" #{row.Index}:{row.Item.InDesign}" : "")
             );
-        // A stored offer that is changed without its room goes on doing without what it did.
-        var without = marks.Where(mark => mark.StartsWith('!')).Concat(leftOut.Select(line => $"!{line.Mark}:{line.InDesign}"));
         return $"{Place} [{Design}{string.Concat(told)}{(discount is { Percent: false, Value: > 0 } ? " -" : "")}"
-            + $"{string.Concat(without.Select(mark => " " + mark))}]";
+            + $"{string.Concat(leftOut.Select(one => $" !{one.Mark}:{one.Pieces}"))}]";
     }
 
     /// <summary>Absent where the description says something else.</summary>
@@ -73,3 +77,7 @@ sealed partial record OfferOrigin(string Place, int Design)
     [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+| -| #\d+:\d{1,4}| !\d+(?:\.[0-9a-f]{4})?:\d{1,4})*)\]$")]
     private static partial Regex Form();
 }
+
+/// <summary>What stands in the design and is not offered.</summary>
+/// <param name="Line">The row that was taken out; absent where only the stored offer knows of it.</param>
+sealed record LeftOut(string Mark, int Pieces, OfferSceneItem? Line);

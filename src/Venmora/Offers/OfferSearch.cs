@@ -161,7 +161,7 @@ sealed class OfferSearch
         Empty();
         answered = wanted;
         if (request.Result<List<Product>>() is not { } products)
-            notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
+            notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", request.Reason(), SearchObjects);
         else if (products.Count == 0)
             notice.Say(
                 "search",

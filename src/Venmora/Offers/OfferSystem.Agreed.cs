@@ -84,22 +84,31 @@ public sealed partial class OfferSystem
         }
     }
 
-    /// <summary>What stands in the room and is not offered, in any currency.</summary>
-    IEnumerable<OfferSceneItem> LeftOut => sheets.Values.SelectMany(sheet => sheet.LeftOut).Where(line => line.Product.Exists());
-
-    /// <summary>The same, as the offer that is open has to tell it: nobody else does where nothing is left in a currency.</summary>
+    /// <summary>What stands in this room and is not offered in any currency.</summary>
     IEnumerable<OfferSceneItem> NotOffered =>
-        sheets.Where(sheet => sheet.Key == currency || !LinesIn(sheet.Key).Any()).SelectMany(sheet => sheet.Value.LeftOut);
+        sheets
+            .Values.SelectMany(sheet => sheet.LeftOut)
+            .Select(one => one.Line)
+            .OfType<OfferSceneItem>()
+            .Where(line => line.Product.Exists());
+
+    /// <summary>What the offer in a currency says of itself. It speaks for those in which nothing is left, too.</summary>
+    string Describe(OfferOrigin origin, string code) =>
+        origin.Write(
+            LinesIn(code),
+            SheetOf(code).Discount,
+            sheets.Where(sheet => sheet.Key == code || !LinesIn(sheet.Key).Any()).SelectMany(sheet => sheet.Value.LeftOut)
+        );
 
     void LeaveOut(IEnumerable<OfferSceneItem> lines)
     {
         foreach (var line in lines)
-            SheetOf(line.CurrencyCode).LeftOut.Add(line);
+            SheetOf(line.CurrencyCode).LeftOut.Add(new(line.Mark, line.InDesign, line));
     }
 
     void PutBack()
     {
-        var lines = LeftOut.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
+        var lines = NotOffered.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
         foreach (var sheet in sheets.Values)
             sheet.LeftOut.Clear();
         foreach (var line in lines)

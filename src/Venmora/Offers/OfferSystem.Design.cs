@@ -136,9 +136,7 @@ public sealed partial class OfferSystem
         var finding = FindAgreed();
         var found = agreed is null ? Run(finding) : null;
         var offered = new OfferedChoices();
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike], offered))).ToArray())
-            await asked;
-        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), offered);
+        await CurrentPrices.Take(this, parts, offered);
         if (found is not null)
             await found;
         page.Waiting.Busy = false;
@@ -164,50 +162,18 @@ public sealed partial class OfferSystem
             );
         else if (!complete)
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
-        else if (
-            AllLines.Where(line => line is { Price: not null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } gone
-        )
+        else if (NotFound(priced: true) is { Length: > 0 } gone)
             Say(
-                $"Artık katalogda yok, eski fiyatıyla duruyor: {NamesOf(gone)}",
-                $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
+                $"Artık katalogda yok, eski fiyatıyla duruyor: {gone}",
+                $"No longer in the catalogue, offered at its old price: {gone}",
                 "info"
             );
-        else if (
-            AllLines.Where(line => line is { Price: null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } unpriced
-        )
-            Say(
-                $"Katalogda yok, fiyatını siz yazın: {NamesOf(unpriced)}",
-                $"Not in the catalogue, type its price yourself: {NamesOf(unpriced)}",
-                "info"
-            );
+        else if (NotFound(priced: false) is { Length: > 0 } unpriced)
+            Say($"Katalogda yok, fiyatını siz yazın: {unpriced}", $"Not in the catalogue, type its price yourself: {unpriced}", "info");
     }
 
-    /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
-    IEnumerator BringUpToDate(ObjectProperties[] alike, OfferedChoices offered)
-    {
-        var first = alike[0];
-        var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
-        yield return first.AskDetails(Texts.Language);
-        foreach (var (part, price, sale, group) in before)
-        {
-            if (first.Answer != DetailsAnswer.Known || !part.Exists())
-                continue;
-            if (part != first)
-                part.TakeDetailsOf(first);
-            part.GuestUser = false;
-            if (part.ActivateCatalogBus)
-                continue;
-            // Records of others may tell the dearer price and not the fabric.
-            if (group >= 0 && price != sale)
-                part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
-        }
-        yield return ChoicePrices.BringUpToDate(
-            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
-            offered
-        );
-    }
-
-    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;
+    string NotFound(bool priced) =>
+        NamesOf(AllLines.Where(line => line.Product?.Answer == DetailsAnswer.NotFound && line.Price is not null == priced));
 
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {

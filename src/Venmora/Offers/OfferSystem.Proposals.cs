@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -103,6 +104,11 @@ public sealed partial class OfferSystem
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
     public IEnumerator AddProposal(int proposalID)
     {
+        if (proposalID < 0)
+        {
+            OpenKept(proposalID);
+            yield break;
+        }
         (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
         ShowRows();
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
@@ -135,6 +141,7 @@ public sealed partial class OfferSystem
             sheet.BegunEdits = sheet.Edits;
             sheet.SavedEdits = currencies.Length == 1 ? sheet.Edits : -1;
         }
+        Sheet.LeftOut.AddRange(opened?.LeftOut ?? []);
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
@@ -207,10 +214,18 @@ public sealed partial class OfferSystem
     /// <summary>For the next offer: at today's price, with its discount. What was configured keeps its price, as does what has a typed one.</summary>
     static OfferSceneItem RenewedLineOf(ProposalItemDetails item, OfferSceneItem before)
     {
-        if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
+        if (item.Product is not { } product || before.IsPriced || before.Selections.Count > 0)
             return before;
-        var article = before.Article with { CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode };
-        var line = WithoutPrice(item, article).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
+        var price = ProductPrice.Of(product.Price, product.Price, product.SalesPrice ?? 0);
+        if (price.List == 0)
+            return before;
+        var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
+            ? before.Article
+            : before.Article with
+            {
+                CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
+            };
+        var line = WithoutPrice(item, article).Times(item.Quantity).At(price.List, price.Amount);
         line.TakeAgreed(before);
         return line;
     }
@@ -335,7 +350,7 @@ public sealed partial class OfferSystem
     {
         CloseSavePanel();
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
-        var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SEND_PROPOSAL, $"?id={proposal}");
         yield return request;
         if (request.Failed)
             Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
@@ -373,7 +388,8 @@ public sealed partial class OfferSystem
         var about =
             IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
-            : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
+            : Sheet.Edits == Sheet.BegunEdits && keptAs == 0
+                ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
             : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange)
             about = "";

@@ -187,7 +187,7 @@ public sealed partial class OfferSystem : Component
     {
         CalculateDiscountedPrice();
         ShowRows();
-        page.ShowLeftOut(NamesOf(LeftOut), PutBack);
+        page.ShowLeftOut(NamesOf(NotOffered), PutBack);
         page.ShowCurrencies(
             [.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))],
             currency,
@@ -292,7 +292,7 @@ public sealed partial class OfferSystem : Component
         foreach (var row in page.Rows.Children)
             row.Destroy();
         sheets.Clear();
-        opened = null;
+        (opened, keptAs) = (null, 0);
         ShowCurrency(currency);
     }
 

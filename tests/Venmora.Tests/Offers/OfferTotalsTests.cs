@@ -105,7 +105,11 @@ public class OfferTotalsTests
     {
         static OfferSceneItem Sofa(string fabric) => new OfferSceneItem(Known()) { Fabrics = fabric }.Standing(1);
         var origin = OfferOrigin.Read(
-            new OfferOrigin("Ak Evi", 57).Write([Sofa("Keten").Times(3)], new(0, true), [Sofa("Deri"), Sofa("")])
+            new OfferOrigin("Ak Evi", 57).Write(
+                [Sofa("Keten").Times(3)],
+                new(0, true),
+                [new(Sofa("Deri").Mark, 1, null), new(Sofa("").Mark, 1, null)]
+            )
         )!;
         Assert.Equal((1, null), (origin.InDesign(0), origin.InDesign(1)));
         Assert.Equal(

@@ -190,13 +190,13 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         offer.ChangeObjectCount(offer.Lines.First(), "5");
         offer.Remove([offer.Lines.Single(line => line.Code == Article.Pouf)]);
         visitor.Frames(2);
-        Assert.True(visitor.Sees("odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"), string.Join(" | ", visitor.Words));
+        Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"), string.Join(" | ", visitor.Words));
         Save();
         // Whoever saves it once more without another word means the same.
         for (var times = 0; times < 2; times++)
         {
             Assert.Equal([(Article.Armchair, 5), (Article.Sofa, 1)], Offered());
-            Assert.True(visitor.Sees("odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"));
+            Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"));
             Save();
         }
 
@@ -205,7 +205,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         user.Touch.DeselectObject();
         visitor.Frames(2);
         Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
-        Assert.True(visitor.Sees("son teklifte 5") && visitor.Sees("son teklifte yoktu") && !visitor.Sees("teklifte yok:"));
+        Assert.True(visitor.Sees("Son teklifte 5") && visitor.Sees("Son teklifte yoktu") && !visitor.Sees("teklifte yok:"));
 
         // What was taken out can be had again, and then it is wanted.
         offer.Remove([offer.Lines.ElementAt(1)]);
@@ -213,7 +213,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(2, offer.Lines.Single(line => line.Code == Article.Pouf).Quantity);
         Save();
         Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
-        Assert.False(visitor.Sees("son teklifte"));
+        Assert.False(visitor.Sees("Son teklifte"));
     }
 
     [Fact]

@@ -86,7 +86,7 @@ sealed class OfferPage
             .Hidden();
         Tools = new SceneObject("Tools", new Row { Spacing = 8 }) { Children = { Selection } }.Hidden();
         currencies = new SceneObject("Currencies", new Flow { Spacing = 8 }).Hidden();
-        leftOut = new SceneObject("LeftOut", new Row { Spacing = 8 })
+        leftOut = new SceneObject("LeftOut", new Row { Padding = new Insets(0, 0, 0, 12), Spacing = 8 })
         {
             Children =
             {
@@ -96,7 +96,7 @@ sealed class OfferPage
         }.Hidden();
         var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 })
         {
-            Children = { Tools, currencies, leftOut, heads, list, Empty },
+            Children = { Tools, currencies, heads, list, Empty, leftOut },
         };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);

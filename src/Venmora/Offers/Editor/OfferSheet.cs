@@ -12,8 +12,7 @@ sealed class OfferSheet
     /// <summary>The customer for whom it was saved last.</summary>
     public string? SavedFor { get; set; }
 
-    /// <summary>What stands in the design and is not offered.</summary>
-    public List<OfferSceneItem> LeftOut { get; } = [];
+    public List<LeftOut> LeftOut { get; } = [];
 
     /// <summary>How often its rows were changed: until now, when it was saved, and when the user began.</summary>
     public int Edits { get; set; }
