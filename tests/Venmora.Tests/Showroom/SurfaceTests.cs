@@ -175,7 +175,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
                         var (free, width) = ui.PlaceOf(inside.Showroom.Free);
                         Assert.True(
                             start.X >= free.X && start.X + extent.X <= free.X + width.X && start.Y >= 0 && start.Y + extent.Y <= 480,
-                            $"{location.Name}, {turn * 60}°: {string.Join(", ", tag.All<Text>().Select(text => text.Content))} {start} {extent} {free} {width} {middle}"
+                            $"{location.Name}, {turn * 60}°: {string.Join(", ", tag.All<Text>().Select(text => text.Content))}"
                         );
                         seen++;
                     }
