@@ -117,6 +117,24 @@ public sealed class RoomTemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_terminal_in_a_shop_puts_no_room_of_its_own_in_the_place_of_a_stored_one()
+    {
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            RoomWallDTO[] walls = [new(), new() { PositionX = 4000 }, new() { PositionX = 4000, PositionZ = 3000 }];
+            using var terminal = new OpenDesigner(session =>
+                session.Select(new(), new() { CustomerRoomWalls = [.. walls] }, new(), local: true)
+            );
+            Assert.DoesNotContain(terminal.Room.Corners, corner => corner.X == 7);
+        }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
+    }
+
+    [Fact]
     public void Without_free_plans_the_room_opens_as_soon_as_there_is_one()
     {
         using var basic = new OpenDesigner(session => session.isPro = false);

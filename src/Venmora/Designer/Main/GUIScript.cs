@@ -59,7 +59,8 @@ public sealed partial class GUIScript : Component, IUpdate
         PreferenceStore.Flush();
         var guest = QVSConnectionPool.UserType == "User" || SalesAccount.IsGuest;
         Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
-        if (ModuleConfiguration.KIOSK_Mod)
+        // In place of a stored room the next save would write over that.
+        if (ModuleConfiguration.KIOSK_Mod && !SessionRoom.HasChosen(Repository.CurrentOrNone))
             BuildKioskRoom();
     }
 
