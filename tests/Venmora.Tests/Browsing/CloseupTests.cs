@@ -83,11 +83,12 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void In_no_window_the_hint_to_turn_it_lies_over_the_product_or_a_button(string code)
     {
         using var visitor = new Visitor(demo);
-        var (scene, seen) = (Show(visitor, code), 0);
+        var (scene, seen) = (Show(visitor, code, "EN"), 0);
         foreach (var size in (Vector2[])[new(1440, 900), new(1024, 640), new(640, 480), new(600, 900)])
         {
             visitor.World.WindowSize = size;
             visitor.Frames(60);
+            visitor.ReadsWhole("BottomPanel");
             if (visitor.World.Find("GestureInfoImage") is not { } hint)
                 continue;
             seen++;

@@ -32,6 +32,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     readonly SceneObject list,
         view,
         waiting,
+        picture,
         again,
         hint,
         back,
@@ -92,10 +93,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
                 Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it").Keep(out advice),
             },
         };
-        var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
-        {
-            Rect = { Width = 240, Height = 240 },
-        };
+        picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview);
         again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large)
             .Says("Yeniden dene", "Try again");
         waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })
@@ -107,7 +105,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
                 again,
             },
         };
-        waiting.Rect.Pin(0.5f, 0.5f);
         onTheWeb = Ui.Bar(
                 "WebViewPanel",
                 Ui.Gap(4),
@@ -288,7 +285,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         var shape = Screen.Shape;
         words.Object.Shown = !folded;
-        words.Arrange(shape == WindowShape.Wide);
+        words.Arrange(shape, Screen.Size.Y);
         var width = shape == WindowShape.Wide ? 520 : MathF.Min(400, Screen.Size.X / 2);
         words.Object.Rect.Fill();
         view.Rect.Fill();
@@ -320,11 +317,22 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         hint.Rect.Pin(0.5f, beside ? 1 : 0, 0, beside ? -30 : 30);
     }
 
+    /// <summary>The preview keeps clear of the buttons above it, with its text and the button for another try below.</summary>
+    void ArrangeWaiting(float height)
+    {
+        const float above = Edge + Ui.Large + 12,
+            below = 96;
+        var side = Math.Clamp(height - above - Edge - below, 96, 240);
+        (picture.Rect.Width, picture.Rect.Height) = (side, side);
+        waiting.Rect.Pin(0.5f, 0.5f, 0, Math.Clamp((height - side - below) / 2 - above, (Edge - above) / 2, 0));
+    }
+
     /// <summary>The camera sees what the stage's place in the window shows.</summary>
     void Follow()
     {
         var (corner, size) = Screen.PlaceOf(view);
         ArrangeAbove(size.X);
+        ArrangeWaiting(size.Y);
         var window = Screen.Size;
         if (size.X > 0 && size.Y > 0)
             Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));
