@@ -120,8 +120,13 @@ public sealed class RoomTemplateTests : IDisposable
                 terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z))
             );
             Assert.Equal(
-                (free, true, false),
-                (terminal.Modes.DesignMode, terminal.Gui.HiddenWalls.On, terminal.Templates.Creation.Object.Shown)
+                (free, true, false, !free),
+                (
+                    terminal.Modes.DesignMode,
+                    terminal.Gui.HiddenWalls.On,
+                    terminal.Templates.Creation.Object.Shown,
+                    terminal.Templates.Basic.Shown
+                )
             );
         }
         finally

@@ -71,7 +71,10 @@ public sealed partial class GUIScript : Component, IUpdate
         if (Repository.CurrentOrNone is not { isPro: false })
             Bench.Plan.UpdateWallsOn3DScene();
         else
+        {
             Bench.Plan.UpdateWallsOn3DScene_Basic();
+            Templates.Basic.Shown = true;
+        }
         HiddenWalls.Toggle();
         Views.ShowUsual();
     }
