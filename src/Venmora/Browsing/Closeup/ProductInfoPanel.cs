@@ -285,7 +285,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         var shape = Screen.Shape;
         words.Object.Shown = !folded;
-        words.Arrange(shape, Screen.Size.Y);
+        words.Arrange(shape, Screen.Size);
         var width = shape == WindowShape.Wide ? 520 : MathF.Min(400, Screen.Size.X / 2);
         words.Object.Rect.Fill();
         view.Rect.Fill();

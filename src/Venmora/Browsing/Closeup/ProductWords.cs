@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
@@ -80,18 +81,24 @@ sealed class ProductWords : Component
             Show(shown);
     }
 
-    /// <summary>Lower windows have the buttons in one line, so that the finishes are seen above them.</summary>
-    const float LeastForTwoLines = 560;
+    /// <summary>In lower windows the buttons stand in one line, so that the finishes are seen above them.</summary>
+    const float LeastForTwoLines = 560,
+        LeastForTwoLinesBelow = 1100;
+
+    /// <summary>In narrower ones that line has room for a single name.</summary>
+    const float LeastForNames = 560;
 
     bool IsLow => showrooms.Parent == others;
 
-    public void Arrange(WindowShape shape, float height)
+    public void Arrange(WindowShape shape, Vector2 window)
     {
-        var (wide, low) = (shape == WindowShape.Wide, shape == WindowShape.Small && height < LeastForTwoLines);
+        var (wide, tall) = (shape == WindowShape.Wide, shape == WindowShape.Tall);
+        var low = !wide && window.Y < (tall ? LeastForTwoLinesBelow : LeastForTwoLines);
+        var named = !low || tall && window.X >= LeastForNames;
         var side =
             wide ? 40
-            : low ? 16
-            : 24;
+            : named ? 24
+            : 16;
         content.Need<Column>().Padding = new Insets(side, wide ? 32 : 20, side, 24);
         below.Need<Column>().Padding = (side, 16);
         if (low != IsLow)
@@ -103,8 +110,8 @@ sealed class ProductWords : Component
         foreach (var other in (SceneObject[])[projection, viewer])
         {
             other.Rect.Grow = low ? 0 : 1;
-            other.Child("Text")!.Shown = !low;
-            other.Need<Tooltip>().Enabled = low;
+            other.Child("Text")!.Shown = named;
+            other.Need<Tooltip>().Enabled = !named;
         }
         ShowOthers();
     }
