@@ -200,7 +200,7 @@ public sealed partial class OfferSystem
     }
 
     static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
-        WithoutPrice(item, isInDesign: origin?.IsAdded(row) == false)
+        WithoutPrice(item, OfferedArticle.Of(item), isInDesign: origin?.IsAdded(row) == false)
             .Restore(
                 item,
                 item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
@@ -213,30 +213,24 @@ public sealed partial class OfferSystem
     {
         if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
             return before;
-        var line = WithoutPrice(item, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
-        line.CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode;
+        var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
+            ? before.Article
+            : before.Article with
+            {
+                CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
+            };
+        var line = WithoutPrice(item, article, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
         line.TakeAgreed(before);
         return line;
     }
 
-    static OfferSceneItem WithoutPrice(ProposalItemDetails item, bool isInDesign)
-    {
-        var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
-        return new OfferSceneItem
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article, bool isInDesign) =>
+        new(article)
         {
             IsInDesign = isInDesign,
-            ProductId = item.ProductId,
-            Name = product?.Title ?? $"{item.ProductId}",
-            Code = product?.Code ?? "",
-            Description = product?.Description ?? "",
-            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','),
-            HasOwnSize = notes.Sizes is not null,
-            Fabrics = notes.Fabrics,
-            PreviewURL = product?.PreviewUrl,
-            CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode),
+            Fabrics = LineNotes.Read(item.Notes).Fabrics,
             Selections = item.ProposalItemProductSelections ?? [],
         };
-    }
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()

@@ -91,7 +91,7 @@ public sealed partial class OfferSystem
             var product = new ObjectProperties { kodu = same.Key };
             yield return product.AskDetails(Texts.Language);
             foreach (var line in same)
-                line.ProductId = product.ProductId;
+                line.Article = line.Article with { ProductId = product.ProductId };
         }
     }
 }

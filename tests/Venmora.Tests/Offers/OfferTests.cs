@@ -271,12 +271,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
         static OfferSceneItem Line(string name, string currency, int id) =>
-            new OfferSceneItem
-            {
-                ProductId = id,
-                Name = name,
-                CurrencyCode = currency,
-            }.At(100);
+            new OfferSceneItem(OfferTotalsTests.Known(id, name) with { CurrencyCode = currency }).At(100);
         offer.Add([Line("Masa", "EUR", 1001), Line("Sandalye", "TRY", 1002), Line("Raf", "EUR", 1006)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
         Assert.Equal("EUR", visitor.Find<Toggle>("Segment1").Object.Child("Text")!.Need<Text>().Content);
@@ -376,15 +371,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
         offer.Add([
-            .. new[] { 900m, 600m }.Select(
-                (price, i) =>
-                    new OfferSceneItem
-                    {
-                        ProductId = 1001 + i,
-                        Name = $"{price}",
-                        CurrencyCode = "TRY",
-                    }.At(price)
-            ),
+            .. new[] { 900m, 600m }.Select((price, i) => new OfferSceneItem(OfferTotalsTests.Known(1001 + i, $"{price}")).At(price)),
         ]);
         offer.SetDiscountType(percent: false);
         Type(visitor, "DiscountAmountText", "900");
@@ -711,7 +698,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         const string Cabinet = "Base cabinet 80, two doors";
         Assert.Equal(
             [(Cabinet, "80 × 87 × 60", false), (Cabinet, "100 × 87 × 60", true)],
-            offer.Lines.Select(line => (line.Name, line.Sizes, line.HasOwnSize))
+            offer.Lines.Select(line => (line.Name, line.Sizes, line.Article.HasOwnSize))
         );
     }
 

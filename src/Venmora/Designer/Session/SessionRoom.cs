@@ -19,7 +19,8 @@ public sealed class SessionRoom(
     DesignRebuild rebuild,
     DesignSaving saving,
     Leaving leaving,
-    PicturesInRoom pictures
+    PicturesInRoom pictures,
+    DesignPicture card
 ) : Component, IOpenDesigner
 {
     Repository? session;
@@ -230,7 +231,7 @@ public sealed class SessionRoom(
         saving.Taken();
     }
 
-    public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
+    public Texture? TakePicture() => card.Take();
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
 

@@ -131,7 +131,7 @@ sealed class RecentProjects : CardList
             if (Head.Shown)
                 yield break;
             ShowHead(local: false);
-            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
+            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", request.Reason(), Refresh);
         }
         else if (projects.Count + own.Length == 0)
             Notice.Say(

@@ -273,7 +273,33 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Yedekli Ev");
         user.Place(Article.Armchair, 1, 1);
         Save(user);
-        // As if there had been further saves that the server has lost.
+        LoseLastSaves(user);
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        Save(user);
+        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+    }
+
+    [Fact]
+    public void A_server_that_has_gone_back_makes_no_copy_of_what_it_has()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Yedekten Kopya");
+        LoseLastSaves(user);
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        PanelHandler.Current!.SaveProjectAs();
+        user.Visitor.Until(() => user.Visitor.Sees("daha eski bir haline dönmüş. Tasarımı açıp kaydedin"));
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        Assert.DoesNotContain(listing.Result<List<ProjectSummary>>()!, project => project.ProjectName == "Yedekten Kopya (2)");
+    }
+
+    /// <summary>As if there had been further saves that the server has lost.</summary>
+    static void LoseLastSaves(Furnisher user) =>
         LocalProjects.Change(
             user.Session.LocalProjectPath,
             here =>
@@ -285,14 +311,6 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             },
             Keeper.Present
         );
-        Open(user, project);
-        user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
-        user.Visitor.Click("Bu cihazdaki");
-        UntilOpen(user);
-        Assert.True(user.Visitor.Sees("Bu cihazda"));
-        Save(user);
-        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
-    }
 
     [Theory]
     [InlineData("RemoveRoom")]
