@@ -296,6 +296,57 @@ public sealed class EarlierDesignsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_kitchen_unit_with_its_options_and_a_set_whose_chair_has_left_the_catalogue_come_to_one_sum()
+    {
+        const string chair = "VN-1045";
+        var folder = Catalogue();
+        Change("sales/values.json", values =>
+        {
+            foreach (var (property, price) in ((string, double)[])[("1001/23", 50.125), ("1001/53", 12.345)])
+            foreach (var value in values[property]!)
+                value["PriceCalcualtionValue"] = price;
+        });
+        foreach (var (list, key) in ((string, string)[])[("Bundles/Android/nesneler.txt", "ID"), ("sales/products.TR.json", "Code")])
+            Change(list, items => items.First(item => (string?)item[key] == chair).Remove());
+        using var demo = new DemoServer(folder);
+        using var user = new Furnisher(demo);
+        user.Place(Article.BaseCabinet80, 1, 1);
+        user.Place(Article.DiningSet, -1, 0, priced: false);
+        user.Visitor.Until(() => Room(user) == 47674.94m);
+        var (room, design) = SavedRoomTests.Saved(user);
+        foreach (var record in design.CustomerRoomProducts!)
+            if (record.ProductCode == chair)
+            {
+                (record.Price, record.SalesPrice) = (7000, 0);
+                SetState(record, "Currency", "TRY");
+            }
+            else if (record.CustomerRoomProductSelections is { Count: > 0 } choices)
+                SetState(record, "ChoicePrices", new JArray(choices.Select(_ => 1)));
+        const decimal sum = 47674.94m + 4 * 7000;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal([Numbers.Amount(sum, "TRY")], Overview(user, room, design));
+            SavedRoomTests.Reopen(user, room, design);
+            user.Visitor.Until(() => Room(user) == sum);
+            (room, design) = SavedRoomTests.Saved(user, room, design);
+        }
+        user.Touch.DeselectObject();
+        OfferSystem.instance!.ShowOffer();
+        user.Visitor.Until(() => OfferSystem.instance.Lines.Any());
+        Assert.Equal(sum, OfferSystem.instance.discountedSalePrice);
+    }
+
+    static decimal Room(Furnisher user) => user.Products.Sum(item => ProductPrice.Of(item).Amount);
+
+    void Change(string list, Action<JToken> change)
+    {
+        var file = Path.Combine(content, "server", "files", list);
+        var items = JToken.Parse(File.ReadAllText(file));
+        change(items);
+        File.WriteAllText(file, items.ToString());
+    }
+
     /// <summary>What the project's page says that the room comes to, in each currency.</summary>
     static string[] Overview(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
     {
