@@ -297,7 +297,7 @@ public sealed class EarlierDesignsTests : IDisposable
     }
 
     [Fact]
-    public void A_kitchen_unit_with_its_options_and_a_set_whose_chair_has_left_the_catalogue_come_to_one_sum()
+    public void A_kitchen_unit_with_its_options_and_a_set_that_has_left_the_catalogue_come_to_one_sum()
     {
         const string chair = "VN-1045";
         var folder = Catalogue();
@@ -321,8 +321,12 @@ public sealed class EarlierDesignsTests : IDisposable
                 (record.Price, record.SalesPrice) = (7000, 0);
                 SetState(record, "Currency", "TRY");
             }
+            else if (record.ProductCode == Article.DiningSet)
+                // So has the set, which had no price of its own.
+                (record.ProductCode, record.ProductId, record.Price, record.SalesPrice) = ("VN-8114", 8114, 0, 0);
             else if (record.CustomerRoomProductSelections is { Count: > 0 } choices)
                 SetState(record, "ChoicePrices", new JArray(choices.Select(_ => 1)));
+        user.Session.VenmoraObjectLibraryTree.findNode(Article.DiningSet)!.NodeObject!.ObjectURL = "yeni_paket";
         const decimal sum = 47674.94m + 4 * 7000;
         for (var visit = 0; visit < 2; visit++)
         {
