@@ -7,14 +7,15 @@ namespace Engine;
 public sealed partial class SceneDrawer
 {
     /// <summary>Draws with the greatest care: waits for all textures and for the light to have spread.</summary>
-    internal Texture DrawToPicture(Camera camera, int width, int height)
+    internal Texture DrawToPicture(Camera camera, int width, int height, Vector4? part)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
         world = camera.Object.World!;
         Prepare();
         using var view = new ViewPicture(gl);
-        view.Resize(width, height, Samples);
+        var place = part is { } cut ? PlaceIn(cut, camera.PixelRect, width / cut.Z) : new Vector4(0, 0, width, height);
+        view.Resize((int)MathF.Round(place.Z), (int)MathF.Round(place.W), Samples);
         // The first pictures find out which textures are needed, and the light needs their colours.
         for (var round = 0; round < 4; round++)
         {
@@ -29,7 +30,7 @@ public sealed partial class SceneDrawer
         view.Layers = 0;
         while (view.Layers < KeptLayers)
             DrawLayer(camera, view);
-        return Develop(view, camera, width, height, new Vector4(0, 0, width, height));
+        return Develop(view, camera, width, height, place);
     }
 
     /// <summary>What a camera shows already: nothing is drawn for it. Absent when it shows nothing.</summary>
@@ -40,14 +41,12 @@ public sealed partial class SceneDrawer
             return null;
         Prepare();
         var share = Math.Min(1, longestSide / Math.Max(part.Z, part.W));
-        return Develop(
-            view,
-            camera,
-            Math.Max(1, (int)(part.Z * share)),
-            Math.Max(1, (int)(part.W * share)),
-            new Vector4(rect.X - part.X, rect.Y - part.Y, rect.Z, rect.W) * share
-        );
+        return Develop(view, camera, Math.Max(1, (int)(part.Z * share)), Math.Max(1, (int)(part.W * share)), PlaceIn(part, rect, share));
     }
+
+    /// <summary>Where a whole view lies in a picture that shows a part of it.</summary>
+    static Vector4 PlaceIn(Vector4 part, Vector4 view, float share) =>
+        new Vector4(view.X - part.X, view.Y - part.Y, view.Z, view.W) * share;
 
     /// <param name="place">Where the whole view lies in the picture, which may hold a part of it.</param>
     unsafe Texture Develop(ViewPicture view, Camera camera, int width, int height, Vector4 place)

@@ -103,6 +103,11 @@ public sealed partial class OfferSystem
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
     public IEnumerator AddProposal(int proposalID)
     {
+        if (proposalID < 0)
+        {
+            OpenKept(proposalID);
+            yield break;
+        }
         (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
         ShowRows();
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
@@ -344,7 +349,7 @@ public sealed partial class OfferSystem
     {
         CloseSavePanel();
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
-        var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SEND_PROPOSAL, $"?id={proposal}");
         yield return request;
         if (request.Failed)
             Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
@@ -382,7 +387,8 @@ public sealed partial class OfferSystem
         var about =
             IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
-            : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
+            : Sheet.Edits == Sheet.BegunEdits && keptAs == 0
+                ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
             : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange)
             about = "";

@@ -289,7 +289,7 @@ public sealed partial class OfferSystem : Component
         foreach (var row in page.Rows.Children)
             row.Destroy();
         sheets.Clear();
-        opened = null;
+        (opened, keptAs) = (null, 0);
         ShowCurrency(currency);
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
@@ -34,11 +35,17 @@ public sealed partial class AppBuilder
 
     public void CalculateArea(IReadOnlyList<Vector2> corners)
     {
-        Area = Math.Abs(BuildInsideApp.Area(corners)) * 1e-4f;
+        Area = AreaOf(corners.Select(corner => new Vector3(corner.X, 0, corner.Y) / 100));
         AreaChanged?.Invoke(Area);
     }
 
-    // Stored plans come back off by their last binary digits, which must not decide how a half is rounded.
+    /// <summary>
+    /// The square metres between corners, of which only counts what is stored: a room is as large when it is opened again.
+    /// </summary>
+    public static float AreaOf(IEnumerable<Vector3> corners) =>
+        Math.Abs(BuildInsideApp.Area([.. corners.Select(corner => Thousandths.Of(corner).xz())]));
+
+    // Calculating leaves the last binary digits off, which must not decide how a half is rounded.
     public static string AreaText(float squareMetres) =>
         Math.Round((decimal)squareMetres, 4).ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 

@@ -5,8 +5,11 @@ namespace Venmora.RoomPlan;
 /// <summary>Outlines of rooms by their sizes in metres, with the middle of their surroundings at the origin.</summary>
 public static class RoomShapes
 {
-    public static List<Vector3> Rectangle(float width, float depth) =>
-        Corners((-width / 2, depth / 2), (width / 2, depth / 2), (width / 2, -depth / 2), (-width / 2, -depth / 2));
+    public static List<Vector3> Rectangle(float width, float depth)
+    {
+        var ((left, right), (front, back)) = (Ends(width), Ends(depth));
+        return Corners((left, back), (right, back), (right, front), (left, front));
+    }
 
     /// <summary>A rectangle without one corner.</summary>
     /// <param name="arm">The width that is left beside the missing corner.</param>
@@ -14,10 +17,24 @@ public static class RoomShapes
     /// <param name="mirror">Whether the corner at the other side is missing.</param>
     public static List<Vector3> L(float width, float depth, float arm, float notch, bool mirror)
     {
-        var (x, z) = (width / 2, depth / 2);
+        var ((left, right), (front, back)) = (Ends(width), Ends(depth));
         return mirror
-            ? Corners((-x, z), (x, z), (x, -z + notch), (-x + arm, -z + notch), (-x + arm, -z), (-x, -z))
-            : Corners((-x, z), (x, z), (x, -z), (x - arm, -z), (x - arm, -z + notch), (-x, -z + notch));
+            ? Corners((left, back), (right, back), (right, front + notch), (left + arm, front + notch), (left + arm, front), (left, front))
+            : Corners(
+                (left, back),
+                (right, back),
+                (right, front),
+                (right - arm, front),
+                (right - arm, front + notch),
+                (left, front + notch)
+            );
+    }
+
+    /// <summary>Rooms are stored in whole millimetres: neither end may lose half a one.</summary>
+    static (float Low, float High) Ends(float length)
+    {
+        var low = -MathF.Round(length * 500) / 1000;
+        return (low, low + length);
     }
 
     public static readonly IReadOnlyList<Vector3> Hall = Corners((7, 5), (2, 5), (2, 2), (7, 2));

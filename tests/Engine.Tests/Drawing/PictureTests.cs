@@ -386,6 +386,9 @@ public class PictureTests
             Assert.Equal((60, 40), (picture.Width, picture.Height));
             picture.IsAt(Green, 0.5f, 0.5f);
             Assert.Equal((255, 0), (picture.At(0.5f, 0.5f).A, picture.At(0.05f, 0.5f).A));
+            // The left half of the view ends in the middle of the square.
+            var half = stage.Camera.DrawToPicture(30, 60, new Vector4(0, 0, Stage.Size / 2, Stage.Size));
+            Assert.Equal((0, 255), (half.At(0.4f, 0.5f).A, half.At(0.95f, 0.5f).A));
         });
 
     [Fact]

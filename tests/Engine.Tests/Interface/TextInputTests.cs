@@ -47,6 +47,26 @@ public class TextInputTests : InterfaceUser
     }
 
     [Fact]
+    public void Escape_brings_back_what_stood_there_before_something_was_refused()
+    {
+        var (number, shown) = (new TextInput { Whole = true, Text = "100" }, new List<string>());
+        number.Edited += text => number.Wrong = text.Length > 3;
+        number.Changed += text => number.Wrong = false;
+        var field = Show(new SceneObject("Number", number));
+        foreach (var text in (string[])["120", "9999", "99999"])
+        {
+            Click(field);
+            Type(text);
+            Keys(Key.Enter);
+            Ui.Focus = null;
+        }
+        Assert.Equal(("99999", true), (number.Text, number.Wrong));
+        Click(field);
+        Keys(Key.Escape);
+        Assert.Equal(("120", false), (number.Text, number.Wrong));
+    }
+
+    [Fact]
     public void A_selection_is_replaced_copied_and_brought_back()
     {
         Field();

@@ -34,6 +34,21 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_grey_tool_says_why_a_kitchen_unit_is_not_copied()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (unit, stool) = (user.Place(Article.BaseCabinet60, 0, 0), user.Place(Article.BarStool, -2, 0));
+        var tool = user.Gui.CopyPanel.Tool.Button;
+        foreach (var (product, copies, words) in new[] { (unit, false, "Mutfak dolapları kitaplıktan eklenir"), (stool, true, "Kopyala") })
+        {
+            user.Touch.DeselectObject();
+            user.Touch.Select(product);
+            user.Visitor.Frames(1);
+            Assert.Equal((copies, words), (tool.Need<Button>().Interactable, tool.Need<Tooltip>().Text));
+        }
+    }
+
+    [Fact]
     public void Six_bar_stools_from_one_are_one_step()
     {
         using var user = new FurnishingTests.Furnisher(demo);

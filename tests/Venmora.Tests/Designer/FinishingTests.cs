@@ -125,6 +125,46 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_ready_kitchen_is_dressed_row_by_row_until_it_is_taken_apart()
+    {
+        using var user = new Furnisher(demo);
+        var kitchen = user.Place(Article.KitchenSet, 0, 0);
+        string[] Dressed(string unit, string part) =>
+            [
+                .. user
+                    .Gui.Finishing.Together(kitchen.Children.First(member => member.Name.StartsWith(unit)).Child(part)!)
+                    .Select(other => other.Nearest<ObjectProperties>()!.kodu!)
+                    .Distinct(),
+            ];
+        Assert.Equal([Article.WallCabinet80, "VN-1033"], Dressed("ust_dolap_8", "kapak_sol"));
+        Assert.Contains(Article.DrawerCabinet80, Dressed("evye", "kapak_sol"));
+        user.Gui.Hand.LockUnlockSetObjects();
+        Assert.Equal([Article.WallCabinet80], Dressed("ust_dolap_8", "kapak_sol"));
+    }
+
+    [Theory]
+    [InlineData("Fırçalı Çelik", "kulp_sol")]
+    [InlineData("Ceviz", "kapak_sol")]
+    public void What_is_dropped_before_it_is_known_what_handles_take_waits_for_the_answer(string texture, string dressed)
+    {
+        using var user = new Furnisher(demo);
+        var unit = user.Place(Article.BaseCabinet60, 0, 0);
+        user.Visitor.Until(() => unit.Need<ObjectProperties>().ProductId > 0);
+        user.Touch.DeselectObject();
+        var (handle, at) = (unit.Child("kulp_sol")!, Seen(user, unit.Child("kulp_sol")!));
+        SceneObject At(Vector2 point) => Sight.Meet(user.World, Camera.Main!.ScreenRay(point))!.Value.Object;
+        var beside = Enumerable.Range(1, 20).Select(far => at - new Vector2(far, 0)).First(point => At(point) != handle);
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_CATEGORY_DETAILS, FaultKind.Late));
+        DragCard(user, user.Gui.Library.Textures, texture, beside);
+        user.Visitor.Until(() => user.Visitor.Sees("%100"));
+        Assert.Empty(unit.All<MaterialChanged>());
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => unit.All<MaterialChanged>().Any());
+        Assert.Contains(dressed, unit.All<MaterialChanged>().Select(mark => mark.Object.Name));
+        Assert.Single(unit.All<MaterialChanged>().Select(mark => mark.Object.Layer).Distinct());
+    }
+
+    [Fact]
     public void One_wall_or_all_the_floor_and_a_door_each_take_what_is_meant_for_them()
     {
         using var user = new Furnisher(demo);

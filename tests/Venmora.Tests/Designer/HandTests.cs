@@ -99,13 +99,15 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(grip, grip + user.OnScreen(from.X + 2, from.Y + 0.1f, 2) - user.OnScreen(from.X, from.Y, 2));
         Assert.Equal((from.Y, true), (print.LocalPosition.Y, print.LocalPosition.X > from.X + 1.9f));
 
-        var label = user
-            .World.All<LengthLabel>()
-            .First(shown => shown.Object.ShownInTree && shown.Length.Text == $"{item.GetDistenceToRight()} cm");
-        var (corner, size) = user.World.Interface.PlaceOf(label.Object);
-        user.Click(new Vector2(corner.X + size.X / 2, user.World.WindowSize.Y - corner.Y - size.Y / 2));
-        user.Visitor.Type("25");
-        user.Visitor.Press(Key.Enter);
+        void EnterRight(string distance)
+        {
+            user.Visitor.Frames(2);
+            EnterLength(user, $"{item.GetDistenceToRight()} cm", distance);
+        }
+        EnterRight("3");
+        Assert.Equal(3, item.GetDistenceToRight());
+        // Also one that is shorter than its label can be corrected.
+        EnterRight("25");
         Assert.Equal((25, from.Y), (item.GetDistenceToRight(), print.LocalPosition.Y));
         // The keys are the room's again.
         user.Visitor.Press(Key.Left);
@@ -113,9 +115,34 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Delete);
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 4; i++)
             user.Gui.Bench.History.Undo();
         Assert.True(item.GetDistenceToRight() > 30);
+    }
+
+    static void EnterLength(Furnisher user, string shown, string typed)
+    {
+        var label = user.World.All<LengthLabel>().First(label => label.Object.ShownInTree && label.Length.Text == shown);
+        var (corner, size) = user.World.Interface.PlaceOf(label.Object);
+        user.Click(new Vector2(corner.X + size.X / 2, user.World.WindowSize.Y - corner.Y - size.Y / 2));
+        user.Visitor.Type(typed);
+        user.Visitor.Press(Key.Enter);
+    }
+
+    [Fact]
+    public void Seen_from_above_a_few_centimetres_between_two_things_can_be_typed_too()
+    {
+        using var user = new Furnisher(demo);
+        var (chair, stool) = (user.Place(Article.Armchair, 0, 0), user.Place(Article.BarStool, 1.2f, 0));
+        user.Gui.Bench.Orbit.TopView();
+        user.Touch.Select(stool);
+        float Between() => stool.Need<BoxCollider>().Bounds.Min.X / 5 - chair.Need<BoxCollider>().Bounds.Max.X / 5;
+        foreach (var (typed, metres) in ((string, float)[])[("0,04", 0.04f), ("0,12", 0.12f)])
+        {
+            user.Visitor.Frames(5);
+            EnterLength(user, $"{Between():0.00} m".Replace('.', ','), typed);
+            Assert.Equal(metres, Between(), 0.002f);
+        }
     }
 
     [Fact]

@@ -391,6 +391,12 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal((true, false, false), (window.Shown, cabinet.Shown, user.Touch.IsObjectSelected));
         user.Gui.Layers.Toggle("0");
         Assert.Equal(2, user.World.Tagged(PlacedProducts.Tag, hiddenToo: true).Count(item => item.Parent?.Tag == "Scene"));
+        // The picture on the design's card has it, and the walls.
+        var walls = user.Gui.HiddenWalls;
+        walls.Toggle();
+        (bool, bool, bool) Seen() => (window.Shown, cabinet.Shown, !walls.On);
+        Assert.Equal((true, true, true), new DesignPicture(user.Gui.Bench, walls, user.Gui.Layers).Whole(Seen));
+        Assert.Equal((false, false, false), Seen());
         user.Gui.Layers.Toggle("4");
         Assert.Equal((false, true), (window.Shown, cabinet.Shown));
         user.Gui.Layers.ShowAll();

@@ -32,6 +32,20 @@ public sealed class RoomTemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_room_is_as_large_when_it_is_opened_again()
+    {
+        Templates.Rectangle.Type("512,5", "380");
+        Templates.ChangeKareOdaPanel();
+        Assert.Equal(19.475f, designer.Plan.Area);
+        designer.Room.SetCorners([.. designer.Room.Corners.Select(Thousandths.Of)]);
+        designer.Plan.UpdateWallsOn3DScene();
+        Assert.Equal(19.475f, designer.Plan.Area);
+        // Half a millimetre that is not stored counts nowhere.
+        designer.Plan.CalculateArea([new(0, 0), new(100.05f, 0), new(100.05f, 9000), new(0, 9000)]);
+        Assert.Equal(90, designer.Plan.Area);
+    }
+
+    [Fact]
     public void The_log_tells_where_the_rooms_corners_are()
     {
         Templates.Rectangle.Type("400", "300");

@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Offers;
 
@@ -40,6 +41,53 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Press(Key.Enter);
         visitor.Ui.Focus = null;
         visitor.Frames(1);
+    }
+
+    [Fact]
+    public void An_offer_that_nobody_has_saved_when_the_desktop_ends_is_found_again_until_it_is_saved()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        (string, int, decimal, decimal)[] Rows() =>
+            [.. OfferSystem.instance!.Lines.Select(line => (line.Name, line.Quantity, line.SalesPrice, line.TotalPrice))];
+        Visitor Return(bool asCustomer = false)
+        {
+            var visitor = new Visitor(demo, device, leaves: true);
+            visitor.OpenHome(asCustomer);
+            visitor.Until(() => visitor.Sees("Bebek Daire 4"));
+            return visitor;
+        }
+        try
+        {
+            (string, int, decimal, decimal)[] rows;
+            decimal paid;
+            using (var visitor = Return())
+            {
+                visitor.Click("Hızlı teklif");
+                visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+                visitor.Frames(3);
+                Search(visitor, "kanepe", "Üçlü kanepe");
+                Type(visitor, "OfferObjectDiscount", "10");
+                Type(visitor, "DiscountAmountText", "5");
+                (rows, paid) = (Rows(), OfferSystem.instance!.discountedSalePrice);
+                OfferSystem.instance.KeepChanges();
+            }
+            using (var other = Return(asCustomer: true))
+                Assert.DoesNotContain(other.World.All<ProjectCard>(), card => card.WaitsHere);
+            using (var visitor = Return())
+            {
+                visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
+                visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
+                Assert.Equal(rows, Rows());
+                Assert.Equal(paid, OfferSystem.instance!.discountedSalePrice);
+                OfferSystem.instance.SaveProposalAnonymously();
+                visitor.Until(() => OfferSystem.instance.IsSaved);
+            }
+            Assert.Empty(LocalProjects.Read(device).Details);
+        }
+        finally
+        {
+            TestFolder.Remove(device);
+        }
     }
 
     [Fact]

@@ -253,14 +253,15 @@ public sealed class Camera : DrawnComponent
     /// Draws what the camera sees now into a picture of its own, with the greatest care. The lines over a photo are for whoever fits it, and no
     /// part of the picture.
     /// </summary>
-    public Texture DrawToPicture(int width, int height)
+    /// <param name="part">What the picture shows of the view, in pixels as <see cref="PixelRect"/>; all of it when left out.</param>
+    public Texture DrawToPicture(int width, int height, Vector4? part = null)
     {
         var drawer = Object.World?.Drawer ?? throw new InvalidOperationException($"{Object.Path} cannot draw: no window is open.");
         var lines = BackgroundLines;
         BackgroundLines = 0;
         try
         {
-            return drawer.DrawToPicture(this, width, height);
+            return drawer.DrawToPicture(this, width, height, part);
         }
         finally
         {

@@ -114,9 +114,9 @@ public sealed partial class TextInput
                 changed = edit.Redo();
                 break;
             case Key.Escape:
-                // What would be taken over when the field is left is dropped.
-                if (Edited is not null && edit.Text != before)
-                    SetQuietly(before);
+                // What would be taken over when the field is left is dropped, and so is what was refused.
+                if (Edited is not null)
+                    Text = accepted;
                 return false;
             default:
                 return key is not (Key.Tab or >= Key.F1 and <= Key.F12);

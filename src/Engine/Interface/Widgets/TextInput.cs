@@ -20,7 +20,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     TextLayout? layout;
     float layoutWidth,
         scroll;
-    string before = "";
+    string before = "",
+        accepted = "";
     bool entered;
     double caretMoved;
 
@@ -50,7 +51,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     public void SetQuietly(string value)
     {
         edit.Set(value);
-        before = value;
+        before = accepted = value;
         layout = null;
         ShowCaret();
     }
@@ -189,6 +190,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
             return;
         before = edit.Text;
         Edited?.Invoke(edit.Text);
+        if (!wrong)
+            accepted = edit.Text;
     }
 
     protected internal override void OnCopied()

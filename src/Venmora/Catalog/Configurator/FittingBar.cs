@@ -22,6 +22,7 @@ sealed class FittingBar : Component, ILateUpdate
             typed => Tell(operations.GroundHeightMode(typed)),
             Count
         );
+        height.Input.Changed += _ => Tell(null);
         _ = new SceneObject(
             "FittingBar",
             this,

@@ -35,12 +35,14 @@ sealed class OfferedTextures(Component runner)
             known.Remove(question);
     }
 
-    public bool Has(SceneObject part, TextureProperties texture) =>
-        QuestionAbout(part) is { } question
-        && known.GetValueOrDefault(question) is { } codes
-        && Array.Exists(codes, code => VenmoraTreeNode.IsSame(code, texture.MaterialAddress));
+    /// <summary>Whether the texture is offered for a part; nothing while that is asked.</summary>
+    public bool? Has(SceneObject part, TextureProperties texture) =>
+        QuestionAbout(part) is { } question && known.TryGetValue(question, out var codes)
+            ? codes?.Any(code => VenmoraTreeNode.IsSame(code, texture.MaterialAddress))
+            : false;
 
-    public IEnumerable<SceneObject> PartsFor(TextureProperties texture) => Parts.Where(part => Has(part, texture));
+    /// <summary>The parts that take the texture, or may do so.</summary>
+    public IEnumerable<SceneObject> PartsFor(TextureProperties texture) => Parts.Where(part => Has(part, texture) != false);
 
     static IEnumerable<SceneObject> Parts =>
         World.Current.Tagged(PlacedProducts.Tag).SelectMany(product => product.All<CatologProperties>()).Select(about => about.Object);

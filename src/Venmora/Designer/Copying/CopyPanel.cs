@@ -148,9 +148,10 @@ public sealed class CopyPanel : Component
             Finish();
         // Kitchens grow by the cards of their units.
         button.Interactable = touch.selectedObject.OrNone()?.Get<ObjectProperties>() is not { ActivateKitchenSystem: true };
-        button.Need<Tooltip>().Text = button.Interactable
-            ? Texts.Of("Kopyala", "Copy")
-            : Texts.Of("Mutfak dolapları kitaplıktan eklenir", "Kitchen units are added from the library");
+        var (turkish, english) = button.Interactable
+            ? ("Kopyala", "Copy")
+            : ("Mutfak dolapları kitaplıktan eklenir", "Kitchen units are added from the library");
+        button.Need<SpokenText>().Change(-1, turkish, english);
     }
 
     /// <summary>Right 1, left 2, behind 3 and in front 4, as the user sees it.</summary>

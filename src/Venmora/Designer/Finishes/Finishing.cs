@@ -28,8 +28,9 @@ public sealed class Finishing : Component
     const float Thin = 0.06f;
 
     /// <summary>What the pointer brings.</summary>
+    /// <param name="Put">Gets what may be meant, the likeliest first.</param>
     /// <param name="Texture">Nothing for colours and pictures.</param>
-    sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject> Put, TextureProperties? Texture = null);
+    sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject[]> Put, TextureProperties? Texture = null);
 
     readonly Workbench bench;
     readonly SettingsPanel settings;
@@ -105,14 +106,18 @@ public sealed class Finishing : Component
     Load LoadOf(TextureProperties texture) =>
         new(
             texture.ShownName,
-            surface => SurfaceRules.Takes(surface, texture) || offered.Has(surface, texture),
-            surface => Run(Put(texture, surface, Object.World!.Input.Pointer)),
+            surface => Takes(surface, texture) != false,
+            surfaces => Run(Put(texture, surfaces, Object.World!.Input.Pointer)),
             texture
         );
 
-    Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
+    /// <summary>Nothing until it is known what is offered for the surface.</summary>
+    bool? Takes(SceneObject surface, TextureProperties texture) =>
+        SurfaceRules.Takes(surface, texture) ? true : offered.Has(surface, texture);
 
-    Load LoadOf(OwnPicture picture) => new(Texts.Of("Resim", "Picture"), SurfaceRules.TakesPicture, surface => Put(picture, surface));
+    Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surfaces => Paint(surfaces[0], colour));
+
+    Load LoadOf(OwnPicture picture) => new(Texts.Of("Resim", "Picture"), SurfaceRules.TakesPicture, surfaces => Put(picture, surfaces[0]));
 
     void Drag(Load load, SceneObject picture)
     {
@@ -125,7 +130,7 @@ public sealed class Finishing : Component
                 Carried?.Invoke(false);
                 Drop(load, Object.World!.Input.Pointer);
             },
-            () => Fits(load, Object.World!.Input.Pointer),
+            () => SurfacesFor(load, Object.World!.Input.Pointer).Length > 0,
             givenUp: () => Carried?.Invoke(false)
         );
         Carried?.Invoke(true);
@@ -153,19 +158,23 @@ public sealed class Finishing : Component
         if (Drop(load, at))
             bench.Modes.End();
         else
-            Object.World!.Interface.Toast(
-                Texts.Of("Bu yüzeye uygulanamaz. Başka bir yüzey seçin.", "It does not fit this surface. Choose another one."),
-                "info"
-            );
+            SayUnfit();
     }
 
-    /// <summary>What is below the pointer, or the handle right beside it for which the texture is offered.</summary>
-    SceneObject? SurfaceFor(Load load, Vector2 pointer)
+    void SayUnfit() =>
+        Object.World!.Interface.Toast(
+            Texts.Of("Bu yüzeye uygulanamaz. Başka bir yüzey seçin.", "It does not fit this surface. Choose another one."),
+            "info"
+        );
+
+    /// <summary>What takes the load: handles right beside the pointer for which it is offered, then what is below it.</summary>
+    SceneObject[] SurfacesFor(Load load, Vector2 pointer)
     {
         if (Camera.Main is not { } camera || Sight.Meet(Object.World!, camera.ScreenRay(pointer)) is not { } met)
-            return null;
-        if (load.Texture is not { } texture || offered.Has(met.Object, texture))
-            return met.Object;
+            return [];
+        SceneObject[] below = load.Fits(met.Object) ? [met.Object] : [];
+        if (load.Texture is not { } texture || offered.Has(met.Object, texture) != false)
+            return below;
         var handles =
             from box in offered.PartsFor(texture).Select(part => part.Get<BoxCollider>()).OfType<BoxCollider>()
             where ((float[])[box.Size.X, box.Size.Y, box.Size.Z]).Order().ElementAt(1) < Thin
@@ -176,28 +185,26 @@ public sealed class Finishing : Component
             where far < Aim * Object.World!.Interface.Scale
             orderby far
             select box.Object;
-        return handles.FirstOrDefault() ?? met.Object;
+        return [.. handles, .. below];
     }
-
-    bool Fits(Load load, Vector2 pointer) => SurfaceFor(load, pointer) is { } surface && load.Fits(surface);
 
     bool Drop(Load load, Vector2 pointer)
     {
-        if (SurfaceFor(load, pointer) is not { } surface || !load.Fits(surface))
+        if (SurfacesFor(load, pointer) is not { Length: > 0 } surfaces)
             return false;
-        load.Put(surface);
+        load.Put(surfaces);
         return true;
     }
 
-    IEnumerator Put(TextureProperties texture, SceneObject surface, Vector2 pointer)
+    IEnumerator Put(TextureProperties texture, SceneObject[] surfaces, Vector2 pointer)
     {
-        var (wish, wall) = (++wishes, Array.IndexOf(bench.Room.walls3D ?? [], surface));
+        var (wish, wall) = (++wishes, Array.IndexOf(bench.Room.walls3D ?? [], surfaces[^1]));
         Prepare(texture);
         var request = ahead!;
         ahead = null;
         var (ui, name) = (Object.World!.Interface, texture.ShownName);
-        using (bench.History.Await(request.Cancel, () => Run(Put(texture, surface, pointer))))
-            yield return Arrive(request, name);
+        using (bench.History.Await(request.Cancel, () => Run(Put(texture, surfaces, pointer))))
+            yield return Arrive(request, name, () => surfaces.All(surface => Takes(surface, texture) is not null));
         if (request.Cancelled)
             yield break;
         if (request.Look is not { } look)
@@ -217,14 +224,16 @@ public sealed class Finishing : Component
         request.Release();
         // The room may have been built anew meanwhile.
         if (wall >= 0)
-            surface = bench.Room.walls3D?.ElementAtOrDefault(wall) ?? surface;
-        if (!surface.Exists() || surface.World is null)
+            surfaces[^1] = bench.Room.walls3D?.ElementAtOrDefault(wall) ?? surfaces[^1];
+        surfaces = [.. surfaces.Where(surface => surface.Exists() && surface.World is not null)];
+        if (surfaces.Length == 0)
             yield break;
-
-        SceneObject[] surfaces =
-        [
-            .. Together(surface).Where(part => !meanwhile.Exists(other => other.Wish > wish && other.Step.Dresses(part))),
-        ];
+        if (surfaces.FirstOrDefault(surface => Takes(surface, texture) == true) is not { } meant)
+        {
+            SayUnfit();
+            yield break;
+        }
+        surfaces = [.. Together(meant).Where(part => !meanwhile.Exists(other => other.Wish > wish && other.Step.Dresses(part)))];
         if (surfaces.Length == 0)
             yield break;
         Note(wish, ApplySelectedTexture(surfaces, look, texture));
@@ -242,12 +251,13 @@ public sealed class Finishing : Component
     /// <summary>
     /// Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.
     /// </summary>
-    IEnumerator Arrive(SurfaceLookRequest request, string name)
+    /// <param name="known">What else has to be known before it can be put on.</param>
+    IEnumerator Arrive(SurfaceLookRequest request, string name, Func<bool>? known = null)
     {
         var clock = Object.World!.Clock;
         var entry = (name, request);
         var since = clock.RealNow;
-        while (!request.Done)
+        while (!request.Done || request is { Cancelled: false, Look: not null } && known?.Invoke() == false)
         {
             if (clock.RealNow - since > Patience && !late.Contains(entry))
             {
@@ -290,10 +300,10 @@ public sealed class Finishing : Component
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
         : KitchenController.SharesLook(surface)
         && surface.Nearest<ObjectProperties>() is { } unit
-        && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
+        && KitchenController.RowOf(unit.Object) is { Count: > 1 } row
             ?
             [
-                .. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
+                .. row.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true))
                     .Select(part => part.Object)
                     .Where(part => Surfaces.KindOf(part) == Surfaces.KindOf(surface)),
             ]

@@ -286,7 +286,8 @@ static class DesignerSceneTree
             rebuild,
             designSaving,
             leaving,
-            ownPictures
+            ownPictures,
+            new DesignPicture(bench, hiddenWalls, layers)
         );
         topBar.Switched += place =>
         {

@@ -8,7 +8,8 @@ sealed class LengthPicture : Graphic, IMarks
 {
     const float Tick = 5,
         Shortest = 14,
-        Margin = 14;
+        Margin = 14,
+        Beside = 6;
 
     static readonly TextStyle style = TextStyle.Micro.Amount;
 
@@ -46,15 +47,14 @@ sealed class LengthPicture : Graphic, IMarks
         edges.Clear();
         foreach (var length in lengths)
         {
-            if (
-                OnScreen(camera, length.From) is not { } from
-                || OnScreen(camera, length.To) is not { } to
-                || Vector2.Distance(from, to) <= Shortest
-            )
+            if (OnScreen(camera, length.From) is not { } from || OnScreen(camera, length.To) is not { } to)
                 continue;
-            var label = length.Label is { } place && OnScreen(camera, place) is { } at ? at : MiddleSeen(from, to);
-            if (IsFree(label))
-                seen.Add((from, to, label, length));
+            foreach (var label in PlacesFor(camera, length, from, to))
+                if (IsFree(label))
+                {
+                    seen.Add((from, to, label, length));
+                    break;
+                }
         }
         entry.Show([
             .. seen.Where(length => length.Length.Towards is not null)
@@ -70,6 +70,20 @@ sealed class LengthPicture : Graphic, IMarks
         Redraw();
         // What floats here gives way to the labels.
         Object.Rect.Changed();
+    }
+
+    /// <summary>Where a label may lie. What can be typed has one however short it is, beside the line if need be.</summary>
+    IEnumerable<Vector2> PlacesFor(Camera camera, Dimension length, Vector2 from, Vector2 to)
+    {
+        var (middle, reach) = (MiddleSeen(from, to), Vector2.Distance(from, to));
+        if (reach > Shortest)
+            yield return length.Label is { } place && OnScreen(camera, place) is { } at ? at : middle;
+        if (length.Towards is null || reach < 1)
+            yield break;
+        var across = new Vector2(from.Y - to.Y, to.X - from.X) / reach;
+        var away = across * (Vector2.Dot(Vector2.Abs(across), SizeOf(length.Text)) / 2 + Tick + Beside);
+        yield return middle + away;
+        yield return middle - away;
     }
 
     /// <summary>The middle of what the view has of a line.</summary>

@@ -74,7 +74,7 @@ public sealed partial class ObjectFunctionalities
 
     string? Count(int direction) =>
         StepLength is not { } step
-            ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.")
+            ? StepProblem
             : Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
 
     /// <summary>In metres; 5 cm until something is typed, nothing when that is no number.</summary>
@@ -82,6 +82,9 @@ public sealed partial class ObjectFunctionalities
         DegisimMiktari.Length == 0 ? 0.05f
         : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100
         : null;
+
+    /// <summary>Why the typed step cannot be used.</summary>
+    public string? StepProblem => StepLength is null ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.") : null;
 
     /// <summary>Moves an object beside its siblings: to its parent's left, up and closer.</summary>
     public static void objectPositionProperty(float x, float y, float z, SceneObject obj) => obj.LocalPosition += new Vector3(-x, y, -z);
@@ -97,7 +100,7 @@ public sealed partial class ObjectFunctionalities
     string? Step(int right, int ahead)
     {
         if (StepLength is not { } step)
-            return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
+            return StepProblem;
         steps.Step(right * step, ahead * step);
         return null;
     }

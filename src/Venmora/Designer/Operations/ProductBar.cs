@@ -132,6 +132,7 @@ public sealed class ProductBar : Component, ILateUpdate
             typed => Tell(enter(typed), field!),
             direction => Tell(direction < 0 ? operations.Decrement() : operations.Increment(), field!)
         );
+        field.Input.Changed += _ => Mend(field.Input);
         return field;
     }
 
@@ -142,18 +143,7 @@ public sealed class ProductBar : Component, ILateUpdate
     {
         var step = StepInput();
         SceneObject Arrow(string name, string icon, Func<string?> move) =>
-            Ui.IconButton(
-                name,
-                icon,
-                "",
-                () =>
-                {
-                    var refused = move();
-                    step.Wrong = refused is not null;
-                    Refuse(refused);
-                },
-                Ui.Small
-            );
+            Ui.IconButton(name, icon, "", () => Refuse(move(), step), Ui.Small);
         stepLength = new SceneObject("StepLength", new Row { Spacing = 6 })
         {
             Rect = { Height = Ui.Small },
@@ -204,9 +194,9 @@ public sealed class ProductBar : Component, ILateUpdate
         step.Changed += typed =>
         {
             operations.DegisimMiktari = typed;
-            step.Wrong = false;
-            Refuse(null);
+            Mend(step);
         };
+        step.Edited += _ => Refuse(operations.StepProblem, step);
         return step;
     }
 
@@ -223,12 +213,11 @@ public sealed class ProductBar : Component, ILateUpdate
         };
         angle.Edited += typed =>
         {
-            var refused = operations.RotateItem(typed);
-            angle.Wrong = refused is not null;
-            if (refused is null)
+            Refuse(operations.RotateItem(typed), angle);
+            if (!angle.Wrong)
                 angle.SetQuietly("");
-            Refuse(refused);
         };
+        angle.Changed += _ => Mend(angle);
         // The keys belong to the room again, so that the next one can take it back.
         angle.Submitted += () =>
         {
@@ -358,9 +347,21 @@ public sealed class ProductBar : Component, ILateUpdate
 
     void Tell(string? refused, SizeField field)
     {
-        field.Input.Wrong = refused is not null;
-        Refuse(refused);
+        Refuse(refused, field.Input);
         Show();
+    }
+
+    void Refuse(string? why, TextInput input)
+    {
+        input.Wrong = why is not null;
+        Refuse(why);
+    }
+
+    /// <summary>Whoever types again, or goes back with Escape, has read what was wrong.</summary>
+    void Mend(TextInput input)
+    {
+        if (input.Wrong)
+            Refuse(null, input);
     }
 
     void Refuse(string? why)

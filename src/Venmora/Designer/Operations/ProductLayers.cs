@@ -32,6 +32,8 @@ public sealed class ProductLayers
             .Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
             .Where(item => item.Parent?.Tag == "Scene" && item.Get<OnWall>() is { } record && (layer is null || record.Layer == layer));
 
+    public IEnumerable<SceneObject> Hidden => On(null).Where(item => !item.Shown);
+
     void Open() =>
         Tool.World!.Interface.OpenChoices(Tool, () =>
             [
@@ -40,11 +42,7 @@ public sealed class ProductLayers
                     Icon = On(kind.Layer).Any(item => !item.Shown) ? "eye-off" : "eye",
                     Interactable = On(kind.Layer).Any(),
                 }),
-                new MenuItem(Texts.Of("Hepsini göster", "Show all"), ShowAll)
-                {
-                    Icon = "refresh",
-                    Interactable = On(null).Any(item => !item.Shown),
-                },
+                new MenuItem(Texts.Of("Hepsini göster", "Show all"), ShowAll) { Icon = "refresh", Interactable = Hidden.Any() },
             ]
         );
 
@@ -61,7 +59,7 @@ public sealed class ProductLayers
 
     public void ShowAll()
     {
-        foreach (var item in On(null).ToArray())
+        foreach (var item in Hidden.ToArray())
             item.Shown = true;
     }
 }

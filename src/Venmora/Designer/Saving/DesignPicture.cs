@@ -4,20 +4,45 @@ using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
-/// <summary>The picture by which a design is known on its cards: what the user sees of the room, without the emptiness around it.</summary>
-static class DesignPicture
+/// <summary>
+/// The picture by which a design is known on its cards: the room as the user looks at it, without the emptiness around it, and with all
+/// that he has only hidden to work.
+/// </summary>
+public sealed class DesignPicture(Workbench bench, HiddenWalls walls, ProductLayers layers)
 {
     /// <summary>As large as a card is on a large screen, and of its shape.</summary>
     const int Width = 800;
     const float Shape = 16 / 9f,
         Margin = 1.06f;
 
-    public static Texture? Take(Camera camera, Appartment room)
+    public Texture? Take()
     {
-        var part = PartWith(camera, room);
+        var camera = bench.Orbit.Need<Camera>();
+        var part = PartWith(camera, bench.Room);
         var picture = camera.CopyPicture(part, Width);
         // What is shown while a photo is being fitted has a grid over it.
-        return picture is not null && camera.BackgroundLines > 0 ? camera.DrawToPicture(picture.Width, picture.Height) : picture;
+        return picture is not null && (camera.BackgroundLines > 0 || walls.On || layers.Hidden.Any())
+            ? Whole(() => camera.DrawToPicture(picture.Width, picture.Height, part))
+            : picture;
+    }
+
+    /// <summary>Does something while all of the room is shown.</summary>
+    public T Whole<T>(Func<T> act)
+    {
+        var (open, hidden) = (walls.On, layers.Hidden.ToArray());
+        walls.ShowAgain();
+        layers.ShowAll();
+        try
+        {
+            return act();
+        }
+        finally
+        {
+            foreach (var item in hidden)
+                item.Shown = false;
+            if (open)
+                walls.Toggle();
+        }
     }
 
     static Vector4 PartWith(Camera camera, Appartment room)

@@ -70,7 +70,7 @@ static class DesignRecords
         FloorRecords.Write(room, design, objects);
         design.CustomerRoomProducts = objects;
         // Of the corners as they are stored: when the design is opened, another area means that another design has moved the walls.
-        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(corner => Thousandths.Of(corner).xz())])), 2);
+        var area = MathF.Round(AppBuilder.AreaOf(room.Corners), 2);
         if (!design.TryGetArea(out var before) || area != MathF.Round(before, 2))
             design.SetArea(area);
     }

@@ -8,9 +8,6 @@ namespace Venmora.Designer;
 /// <summary>How far the selected wall product is from the floor, the ceiling and whatever is beside it.</summary>
 public sealed class WallDistances : Component, ILateUpdate
 {
-    /// <summary>Shorter ones would lie on the product.</summary>
-    const int Shortest = 12;
-
     readonly TouchControl touch;
     readonly LengthPicture picture;
     readonly List<Dimension> lengths = [];
@@ -63,7 +60,7 @@ public sealed class WallDistances : Component, ILateUpdate
     /// <param name="edge">The product's own.</param>
     void Add(int distance, WallPlace edge, WallPlace to)
     {
-        if (distance >= Shortest)
+        if (distance > 0)
             lengths.Add(
                 new Dimension(edge.Point, to.Point, $"{distance} cm", Own: false, Towards: Vector3.Normalize(to.Point - edge.Point))
             );

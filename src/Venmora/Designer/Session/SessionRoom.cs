@@ -19,7 +19,8 @@ public sealed class SessionRoom(
     DesignRebuild rebuild,
     DesignSaving saving,
     Leaving leaving,
-    PicturesInRoom pictures
+    PicturesInRoom pictures,
+    DesignPicture card
 ) : Component, IOpenDesigner
 {
     Repository? session;
@@ -230,7 +231,7 @@ public sealed class SessionRoom(
         saving.Taken();
     }
 
-    public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
+    public Texture? TakePicture() => card.Take();
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
 
@@ -245,13 +246,12 @@ public sealed class SessionRoom(
 
     public void AskForProject() => saving.AskForProject();
 
-    public void SaveChanges()
+    public bool SaveChanges()
     {
         bench.Modes.FinishStep();
         // Half a plan is no room that could be saved.
         bench.Plan.ReturnToOldRoom();
-        if (saving.Changed || saving.PlanIsAhead)
-            saving.Save();
+        return saving.SaveUnasked();
     }
 
     /// <summary>The user may have gone on while the design was being saved.</summary>

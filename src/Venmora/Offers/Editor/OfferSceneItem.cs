@@ -27,7 +27,7 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
     public ObjectProperties? Product { get; init; }
 
-    public OfferedArticle Article { get; private set; } = article;
+    public OfferedArticle Article { get; set; } = article;
 
     public int ProductId => Article.ProductId;
     public string Name => Article.Name;
@@ -174,16 +174,30 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
 
     public void Reduce(decimal percent) => (Discount, special, isReduced) = (ToCent(percent), null, true);
 
-    public ProposalItem ToRecord() =>
-        new()
-        {
-            ProductId = ProductId,
-            Quantity = Quantity,
-            Price = Price ?? 0,
-            SalesPrice = SalesPrice,
-            TotalPrice = TotalPrice,
-            CurrencyCode = CurrencyCode,
-            Notes = Notes.Write(),
-            ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null,
-        };
+    /// <summary>With what the backend tells of the product when it reads the line back.</summary>
+    public ProposalItemDetails ToDetails() =>
+        Fill(
+            new ProposalItemDetails
+            {
+                Product = new()
+                {
+                    Title = Name,
+                    Code = Code,
+                    Description = Article.Description,
+                    Dimensions = Sizes,
+                    PreviewUrl = Article.PreviewURL,
+                },
+            }
+        );
+
+    public ProposalItem ToRecord() => Fill(new ProposalItem());
+
+    T Fill<T>(T item)
+        where T : ProposalItem
+    {
+        (item.ProductId, item.Quantity, item.CurrencyCode) = (ProductId, Quantity, CurrencyCode);
+        (item.Price, item.SalesPrice, item.TotalPrice) = (Price ?? 0, SalesPrice, TotalPrice);
+        (item.Notes, item.ProposalItemProductSelections) = (Notes.Write(), Selections.Count > 0 ? [.. Selections] : null);
+        return item;
+    }
 }

@@ -36,6 +36,19 @@ public sealed partial class KitchenController
     public static IReadOnlyList<SceneObject> RunOf(SceneObject unit) =>
         unit.Get<ObjectProperties>() is { ActivateKitchenSystem: true } record ? Units(record is OnWall) : [];
 
+    /// <summary>The units that look alike: a run, or a row of a ready kitchen that has not been taken apart.</summary>
+    public static IReadOnlyList<SceneObject> RowOf(SceneObject unit) =>
+        unit.Parent is { Layer: ContactRules.Sets } set && set.Get<BoxCollider>() is { Enabled: true } && HangsInKitchen(unit) is { } hangs
+            ? [.. set.Children.Where(other => HangsInKitchen(other) == hangs)]
+            : RunOf(unit);
+
+    /// <summary>Members of a set know only their code. Nothing for what is no kitchen unit.</summary>
+    static bool? HangsInKitchen(SceneObject member) =>
+        Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(member.Get<ObjectProperties>()?.kodu)?.NodeObject is { } known
+        && known.IsKitchenUnit()
+            ? known.TextureField9 == "D"
+            : null;
+
     /// <summary>Bodies, fronts, worktops and handles of a run look alike.</summary>
     public static bool SharesLook(SceneObject part) => Surfaces.KindOf(part) is (true, _) or (_, 11 or 12 or 13);
 }
