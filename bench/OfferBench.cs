@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Venmora;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.Shell;
 
 /// <summary>An offer of 300 rows beside one of 30: it opens within 50 ms, and an edit takes less than 1 ms.</summary>
@@ -45,13 +46,16 @@ static class OfferBench
                 Enumerable
                     .Range(1, count)
                     .Select(i =>
-                        new OfferSceneItem
-                        {
-                            ProductId = i,
-                            Name = $"Ürün {i}",
-                            Code = $"urun_{i}",
-                            CurrencyCode = "TRY",
-                        }.At(100.25m * i)
+                        new OfferSceneItem(
+                            OfferedArticle.Of(
+                                new ObjectProperties
+                                {
+                                    ProductId = i,
+                                    objeninIsmi = $"Ürün {i}",
+                                    kodu = $"urun_{i}",
+                                }
+                            )
+                        ).At(100.25m * i)
                     )
             );
             world.Interface.Arrange();

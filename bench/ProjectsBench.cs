@@ -87,7 +87,7 @@ static class ProjectsBench
             opened.Add(
                 Time(() =>
                 {
-                    login.TakeProjects([.. ProjectOperations.ReadProjects(reply)!.Take(count)]);
+                    login.TakeProjects([.. ProjectOperations.ReadProjects(reply)!.Take(count)], why: "");
                     app.Loop.Step(1 / 60.0);
                 })
             );

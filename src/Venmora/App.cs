@@ -45,7 +45,7 @@ public sealed class App : IDisposable
         var folder = options.DataFolder ?? settings.DataFolder;
         claim = Claim(folder);
         // From now on, so that a second double click is answered while the window is still opening: it opens in front.
-        second = new OpenWindow(folder, () => Window?.ComeForward());
+        second = new OpenWindow(folder, () => Window?.ComeForward() ?? Task.CompletedTask);
         try
         {
             Log.OpenFile(Path.Combine(folder, "venmora.log"));
@@ -63,6 +63,7 @@ public sealed class App : IDisposable
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
         using (var icon = typeof(App).Assembly.GetManifestResourceStream("venmora.ico")!)
             Window.ShowIcon(icon);
+        Window.CameForward += World.Stay;
         Loop = new Loop(World, Window) { Scale = options.Scale };
         if (options.OnlyFirstPicture)
             Loop.FirstPicture += Loop.End;
@@ -277,12 +278,16 @@ public sealed class App : IDisposable
     {
         Loop.Run();
         second.Dispose();
+        Window.Hide();
         // Whoever ends the program from outside doesn't know what is being saved or sent, or was never saved.
         if (isEndedOutside)
+        {
+            OfferSystem.instance?.KeepChanges();
             Repository.CurrentOrNone?.KeepChanges();
+        }
         for (
             var end = Environment.TickCount64 + MostWait;
-            (Repository.CurrentOrNone is { IsKeeping: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true })
+            (Repository.CurrentOrNone is { HoldsEnd: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true })
                 && Environment.TickCount64 < end;
             Thread.Sleep(5)
         )

@@ -9,11 +9,15 @@ namespace Venmora;
 /// <summary>Whoever starts the program a second time means the window that is open already: it comes forward.</summary>
 sealed partial class OpenWindow : IDisposable
 {
+    /// <summary>Milliseconds for a window that is busy.</summary>
+    const int MostWait = 5000;
+
     readonly CancellationTokenSource ended = new();
 
-    public OpenWindow(string folder, Action show) => _ = Listen(NameOf(folder), show);
+    /// <param name="show">Ends when the user has the window before him.</param>
+    public OpenWindow(string folder, Func<Task> show) => _ = Listen(NameOf(folder), show);
 
-    async Task Listen(string name, Action show)
+    async Task Listen(string name, Func<Task> show)
     {
         try
         {
@@ -21,7 +25,7 @@ sealed partial class OpenWindow : IDisposable
             {
                 using var pipe = new NamedPipeServerStream(
                     name,
-                    PipeDirection.In,
+                    PipeDirection.Out,
                     1,
                     PipeTransmissionMode.Byte,
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
@@ -29,13 +33,14 @@ sealed partial class OpenWindow : IDisposable
                 try
                 {
                     await pipe.WaitForConnectionAsync(ended.Token);
+                    await show().WaitAsync(ended.Token);
+                    await pipe.WriteAsync(new byte[1], ended.Token);
                 }
-                // Windows says so of a caller who has gone again already.
+                // The caller has gone again already.
                 catch (IOException)
                 {
                     await Task.Delay(100, ended.Token);
                 }
-                show();
             }
         }
         catch (OperationCanceledException) { }
@@ -45,7 +50,7 @@ sealed partial class OpenWindow : IDisposable
         }
     }
 
-    /// <summary>Whether a program that uses this data folder has answered.</summary>
+    /// <summary>Whether a program that uses this data folder has shown its window. One that is ending does not.</summary>
     public static bool Show(string folder)
     {
         try
@@ -53,11 +58,17 @@ sealed partial class OpenWindow : IDisposable
             // Only who was started last may put a window in front, or say who may.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(-1);
-            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeClientStream(
+                ".",
+                NameOf(folder),
+                PipeDirection.In,
+                PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
+            );
             pipe.Connect(50);
-            return true;
+            using var patience = new CancellationTokenSource(MostWait);
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() > 0;
         }
-        catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is TimeoutException or IOException or UnauthorizedAccessException or OperationCanceledException)
         {
             return false;
         }

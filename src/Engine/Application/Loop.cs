@@ -72,7 +72,7 @@ public sealed class Loop : IDisposable
                 sceneDrawer = new SceneDrawer(window.Gl);
             // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
-            if (rest > (drawn ? 0.004 : 0.001))
+            if (!ending && rest > (drawn ? 0.004 : 0.001))
                 window.TakeEvents(world.Input, (int)(rest * 1000));
         }
     }
@@ -100,7 +100,8 @@ public sealed class Loop : IDisposable
 
     void Draw()
     {
-        if (!world.NeedsDrawing)
+        // Some systems let nobody go on who draws for a hidden window.
+        if (!world.NeedsDrawing || ending)
             return;
         var size = window.Size;
         if (size.X < 1 || size.Y < 1)

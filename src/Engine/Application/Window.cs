@@ -22,7 +22,7 @@ public sealed unsafe class Window : IDisposable, IWindow
     Vector2? offscreenSize;
     CursorShape cursor;
     bool typing;
-    volatile bool called;
+    TaskCompletionSource? called;
 
     /// <param name="offscreen">Without a display: for tests, which read the pictures back.</param>
     public Window(string title, int width, int height, bool offscreen = false)
@@ -169,8 +169,18 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Puts the window in front of all others with the next events; any thread may ask.</summary>
-    public void ComeForward() => called = true;
+    /// <summary>It stands in front of all others.</summary>
+    public event Action? CameForward;
+
+    /// <summary>Puts the window in front of all others with the next events; any thread may ask, and wait for it.</summary>
+    public Task ComeForward()
+    {
+        var mine = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        return (Interlocked.CompareExchange(ref called, mine, null) ?? mine).Task;
+    }
+
+    /// <summary>Nobody sees it any more while the program has something left to do.</summary>
+    public void Hide() => SDL_HideWindow(window);
 
     public void Swap() => SDL_GL_SwapWindow(window);
 
@@ -202,12 +212,13 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)
     {
-        if (called)
+        if (Interlocked.Exchange(ref called, null) is { } caller)
         {
-            called = false;
             if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
                 SDL_RestoreWindow(window);
             SDL_RaiseWindow(window);
+            CameForward?.Invoke();
+            caller.SetResult();
         }
         SDL_Event happened;
         if (waitMilliseconds > 0)

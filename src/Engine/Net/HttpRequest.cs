@@ -23,7 +23,8 @@ public sealed class HttpRequest : IWait
     readonly KeyValuePair<string, string>[] headers;
     readonly Func<string, Task<string?>>? renew;
     readonly bool isFile,
-        wantsPicture;
+        wantsPicture,
+        once;
     byte[] bytes = [];
     Encoding encoding = Encoding.UTF8;
     Dictionary<string, string> replyHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -41,14 +42,15 @@ public sealed class HttpRequest : IWait
         bool wantsPicture = false,
         TimeSpan? patience = null,
         int mostBytes = MostBytes,
-        Func<string, Task<string?>>? renew = null
+        Func<string, Task<string?>>? renew = null,
+        bool once = false
     )
     {
         Address = address;
         this.body = body;
         this.renew = renew;
         this.headers = headers?.ToArray() ?? [];
-        (this.isFile, this.wantsPicture) = (isFile, wantsPicture);
+        (this.isFile, this.wantsPicture, this.once) = (isFile, wantsPicture, once || body is not null);
         (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
         Network.Begin();
         Ended = Task.Run(Work);
@@ -58,13 +60,15 @@ public sealed class HttpRequest : IWait
     /// <param name="mostBytes">A larger reply is given up.</param>
     /// <param name="renew">Gives another "Authorization" for one that the server no longer accepts, or nothing. The request is sent once
     /// more with it.</param>
+    /// <param name="once">The server does something that must not be done twice, so nobody asks again when its answer is lost.</param>
     public static HttpRequest Get(
         string address,
         IEnumerable<KeyValuePair<string, string>>? headers = null,
         TimeSpan? patience = null,
         int mostBytes = MostBytes,
-        Func<string, Task<string?>>? renew = null
-    ) => new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew);
+        Func<string, Task<string?>>? renew = null,
+        bool once = false
+    ) => new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew, once: once);
 
     /// <summary>
     /// As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.
@@ -159,7 +163,7 @@ public sealed class HttpRequest : IWait
             if (isFile)
                 await ReadFile(Address);
             else
-                await Send();
+                await SendAgain();
             if (Status == 401 && await Renewed())
                 await Send();
             if (wantsPicture)
@@ -198,13 +202,30 @@ public sealed class HttpRequest : IWait
         }
     }
 
+    /// <summary>The server may close a connection that was kept from before just when the next question comes.</summary>
+    async Task SendAgain()
+    {
+        try
+        {
+            await Send();
+        }
+        catch (HttpRequestException error) when (!once && Status == 0 && error.InnerException is IOException)
+        {
+            await Send();
+        }
+    }
+
     async Task Send()
     {
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             throw new ArgumentException("The address is neither http nor https.");
         using var message = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri);
-        if (body is not null)
-            message.Content = new ByteArrayContent(body);
+        // Whatever has no content is repeated by itself when a kept connection ends.
+        if (once)
+            message.Content = new ByteArrayContent(body ?? []);
+        // So is other content as long as the server has not asked for it: nothing can have been done with it.
+        if (body is { Length: > 0 })
+            message.Headers.ExpectContinue = true;
         foreach (var (name, value) in headers)
             AddHeader(message, name, value);
 

@@ -62,6 +62,23 @@ public sealed partial class World
             End();
     }
 
+    int returns;
+
+    /// <summary>The user has come back to the window: what he closed before does not end any more.</summary>
+    public void Stay() => returns++;
+
+    /// <summary>Closes the window later on, when something is done that has to come first.</summary>
+    /// <param name="answered">As in <see cref="Close"/>.</param>
+    public Action ClosingLater(Func<bool>? answered = null)
+    {
+        var before = returns;
+        return () =>
+        {
+            if (returns == before)
+                Close(answered);
+        };
+    }
+
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
 

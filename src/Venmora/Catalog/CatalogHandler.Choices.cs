@@ -20,6 +20,9 @@ public sealed partial class CatalogHandler
     /// <summary>What the backend calls the values that were chosen.</summary>
     readonly Dictionary<(SceneObject, int), string> words = [];
 
+    /// <summary>Why the properties of a product are not known.</summary>
+    string unknown = "";
+
     SceneObject? part;
     PartProperty? open;
     Routine? fetching;
@@ -91,13 +94,13 @@ public sealed partial class CatalogHandler
         var reply = offered.Properties(id);
         while (!reply.Done)
             yield return null;
-        if (
-            holder is null
-            || !item.Exists()
-            || !item.IsIn(targetObject!)
-            || reply.Result<List<CatalogPropertyList>>() is not { } properties
-        )
+        if (holder is null || !item.Exists() || !item.IsIn(targetObject!))
             yield break;
+        if (reply.Result<List<CatalogPropertyList>>() is not { } properties)
+        {
+            unknown = reply.Reason();
+            yield break;
+        }
         known[item] = [.. properties.Select(about => new PartProperty(item, id, about))];
         foreach (var property in known[item])
         {
@@ -145,7 +148,7 @@ public sealed partial class CatalogHandler
         else if (SalesAccount.MustSignIn)
             parts.SaySignedOut(() => SigningIn?.Invoke(() => Run(Learn())));
         else if (!parts.Busy)
-            parts.SayFailed(() => Run(Learn()));
+            parts.SayFailed(unknown, () => Run(Learn()));
         opening = true;
         if (item != product)
             touch.SelectObjectCatalog(item);
@@ -233,7 +236,9 @@ public sealed partial class CatalogHandler
                 property.Id == ProductShape.Compartment ? Compartments.Offered(offers, Compartments.BodyOf(targetObject!)) : offers
             );
         else
-            values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", () => OpenValues(property));
+            values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", request.Reason(), () =>
+                OpenValues(property)
+            );
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>

@@ -25,7 +25,7 @@ static class OfferScene
         objects.Explained += library.ShowDetails;
         library.Wanted += offers.Choose;
         // What was saved for customers stays as it is.
-        if (Repository.CurrentOrNone is not { User: true, Proposal: true })
+        if (Repository.CurrentOrNone is not { User: true, Proposal: true, ProposalID: > 0 })
             offers.AddSearch(library.Object);
         yield return new SceneObject("SCRIPTS", offers, new Opening(offers));
         yield return new SceneObject("Canvas", new Canvas()) { Children = { offers.offerPanelGO } };

@@ -161,7 +161,7 @@ sealed class OfferSearch
         Empty();
         answered = wanted;
         if (request.Result<List<Product>>() is not { } products)
-            notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
+            notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", request.Reason(), SearchObjects);
         else if (products.Count == 0)
             notice.Say(
                 "search",
@@ -179,12 +179,7 @@ sealed class OfferSearch
 
     static ObjectProperties RecordOf(Product product)
     {
-        var record = new ObjectProperties
-        {
-            objeninIsmi = product.Title,
-            kodu = product.Code,
-            PreviewURL = product.PreviewUrl,
-        };
+        var record = new ObjectProperties { objeninIsmi = product.Title, kodu = product.Code };
         record.Take(product);
         return record;
     }
@@ -210,7 +205,7 @@ sealed class OfferSearch
                             Radius = 8,
                             Clips = true,
                         },
-                        new FetchedPicture(record.PreviewURL) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }
+                        new FetchedPicture(record.Details?.PreviewUrl) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }
                     )
                     {
                         Rect = { Width = 48, Height = 40 },
@@ -223,7 +218,9 @@ sealed class OfferSearch
                                 "Line",
                                 string.Join(
                                     " · ",
-                                    new[] { record.kodu, OfferSystem.SizesOf(record.Dimensions) }.Where(text => !string.IsNullOrEmpty(text))
+                                    new[] { record.kodu, OfferedArticle.SizesOf(record.Dimensions) }.Where(text =>
+                                        !string.IsNullOrEmpty(text)
+                                    )
                                 ),
                                 TextStyle.Compact,
                                 Palette.Ink2

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
@@ -128,9 +127,7 @@ public sealed partial class OfferSystem
         var finding = FindAgreed();
         var found = agreed is null ? Run(finding) : null;
         var offered = new OfferedChoices();
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike], offered))).ToArray())
-            await asked;
-        await WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), offered);
+        await CurrentPrices.Take(this, parts, offered);
         if (found is not null)
             await found;
         page.Waiting.Busy = false;
@@ -174,60 +171,19 @@ public sealed partial class OfferSystem
             );
     }
 
-    /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
-    IEnumerator BringUpToDate(ObjectProperties[] alike, OfferedChoices offered)
-    {
-        var first = alike[0];
-        var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
-        yield return first.AskDetails(Texts.Language);
-        foreach (var (part, price, sale, group) in before)
-        {
-            if (first.Answer != DetailsAnswer.Known || !part.Exists())
-                continue;
-            if (part != first)
-                part.TakeDetailsOf(first);
-            part.GuestUser = false;
-            if (part.ActivateCatalogBus)
-                continue;
-            // Records of others may tell the dearer price and not the fabric.
-            if (group >= 0 && price != sale)
-                part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
-        }
-        yield return ChoicePrices.BringUpToDate(
-            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
-            offered
-        );
-    }
-
-    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;
-
-    /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
-    static bool HasOwnSize(ObjectProperties part) => Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) >= 1e-3f;
-
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
         var chosen = (CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? [])
             .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
             .OrderBy(choice => choice.CatalogPropertyId);
-        var own = HasOwnSize(part);
         // Nobody sells for an amount in a currency that he does not know.
         var isPriced = price.Complete && !string.IsNullOrEmpty(part.currencyCode);
-        return new OfferSceneItem
+        return new OfferSceneItem(OfferedArticle.Of(part))
         {
             IsInDesign = true,
             Product = part,
-            ProductId = part.ProductId,
-            Name = part.Details?.Title ?? part.ShownName,
-            Code = part.kodu ?? "",
-            Description = part.aciklamasi ?? "",
-            Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)),
-            HasOwnSize = own,
             Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)),
-            LibraryPreview = part.PreviewURL,
-            PreviewURL = part.Details?.PreviewUrl,
-            Picture = part.onizlemesi,
-            CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections =
             [
                 .. chosen.Select(choice => new ProposalItemProductSelection

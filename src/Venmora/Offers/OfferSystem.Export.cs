@@ -27,7 +27,7 @@ public sealed partial class OfferSystem : Component
                 {
                     objeninIsmi = first.Code,
                     markaAdi = first.Name,
-                    aciklamasi = first.Description,
+                    aciklamasi = first.Article.Description,
                     adet = alike.Sum(line => line.Quantity),
                     birimFiyat = first.SalesPrice,
                     HasNoPrice = first.Price is null,

@@ -103,6 +103,11 @@ public sealed partial class OfferSystem
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
     public IEnumerator AddProposal(int proposalID)
     {
+        if (proposalID < 0)
+        {
+            OpenKept(proposalID);
+            yield break;
+        }
         (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
         ShowRows();
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
@@ -195,7 +200,7 @@ public sealed partial class OfferSystem
     }
 
     static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
-        WithoutPrice(item, isInDesign: origin?.IsAdded(row) == false)
+        WithoutPrice(item, OfferedArticle.Of(item), isInDesign: origin?.IsAdded(row) == false)
             .Restore(
                 item,
                 item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
@@ -208,30 +213,24 @@ public sealed partial class OfferSystem
     {
         if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
             return before;
-        var line = WithoutPrice(item, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
-        line.CurrencyCode = product.CurrencyCode is { Length: > 0 } now ? now : before.CurrencyCode;
+        var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
+            ? before.Article
+            : before.Article with
+            {
+                CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
+            };
+        var line = WithoutPrice(item, article, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
         line.TakeAgreed(before);
         return line;
     }
 
-    static OfferSceneItem WithoutPrice(ProposalItemDetails item, bool isInDesign)
-    {
-        var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
-        return new OfferSceneItem
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article, bool isInDesign) =>
+        new(article)
         {
             IsInDesign = isInDesign,
-            ProductId = item.ProductId,
-            Name = product?.Title ?? $"{item.ProductId}",
-            Code = product?.Code ?? "",
-            Description = product?.Description ?? "",
-            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','),
-            HasOwnSize = notes.Sizes is not null,
-            Fabrics = notes.Fabrics,
-            PreviewURL = product?.PreviewUrl,
-            CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode),
+            Fabrics = LineNotes.Read(item.Notes).Fabrics,
             Selections = item.ProposalItemProductSelections ?? [],
         };
-    }
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()
@@ -350,7 +349,7 @@ public sealed partial class OfferSystem
     {
         CloseSavePanel();
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
-        var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SEND_PROPOSAL, $"?id={proposal}");
         yield return request;
         if (request.Failed)
             Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
@@ -388,7 +387,8 @@ public sealed partial class OfferSystem
         var about =
             IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
-            : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
+            : Sheet.Edits == Sheet.BegunEdits && keptAs == 0
+                ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
             : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange)
             about = "";

@@ -238,7 +238,7 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator Save(string customer)
     {
-        var (sheet, began, closed) = (Sheet, Sheet.Edits, closings);
+        var (sheet, began, closed, code, kept) = (Sheet, Sheet.Edits, closings, currency, keptAs);
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
@@ -247,17 +247,15 @@ public sealed partial class OfferSystem : IUpdate
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,
-            ProposalItems = [.. Lines.Select(line => line.ToRecord())],
+            ProposalItems = ItemsFor(discountedSalePrice, Lines.Select(line => line.ToRecord())),
         };
-        // A stored total of 0 is read as none. What is given away says so in its rows.
-        if (discountedSalePrice == 0)
-            foreach (var item in sent.ProposalItems)
-                (item.SalesPrice, item.TotalPrice) = (0, 0);
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         outlasts = true;
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
+        if (saved is not null && kept != 0)
+            Repository.CurrentOrNone?.RemoveOffer(kept, code);
         if (closed != closings)
         {
             // By now another offer may be open.
@@ -288,6 +286,17 @@ public sealed partial class OfferSystem : IUpdate
         proposalDialog?.Close();
         ShowState();
         TellSaved();
+    }
+
+    /// <summary>A stored total of 0 is read as none. What is given away says so in its rows.</summary>
+    static List<T> ItemsFor<T>(decimal paid, IEnumerable<T> items)
+        where T : ProposalItem
+    {
+        var all = items.ToList();
+        if (paid == 0)
+            foreach (var item in all)
+                (item.SalesPrice, item.TotalPrice) = (0, 0);
+        return all;
     }
 
     /// <summary>Whoever has made one offer of a room may forget the products in another currency.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -119,22 +118,8 @@ public sealed partial class OfferSystem : Component
     internal static OfferSceneItem LineOf(ObjectProperties product)
     {
         var price = product.PlainPrice;
-        return new OfferSceneItem
-        {
-            ProductId = product.ProductId,
-            Name = product.Details?.Title ?? product.ShownName,
-            Code = product.kodu ?? "",
-            Sizes = SizesOf(product.Dimensions),
-            Description = product.aciklamasi ?? "",
-            Picture = product.onizlemesi,
-            LibraryPreview = product.Details is null ? null : product.PreviewURL,
-            PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL,
-            CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode),
-        }.At(product.ProductId > 0 || price.List > 0 ? price.List : null, price.Amount);
+        return new OfferSceneItem(OfferedArticle.Of(product)).At(product.ProductId > 0 || price.List > 0 ? price.List : null, price.Amount);
     }
-
-    internal static string SizesOf(Vector3 product) =>
-        string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));
 
     static OfferRow RowOf(OfferSceneItem line) => line.Need<OfferRow>();
 
@@ -304,7 +289,7 @@ public sealed partial class OfferSystem : Component
         foreach (var row in page.Rows.Children)
             row.Destroy();
         sheets.Clear();
-        opened = null;
+        (opened, keptAs) = (null, 0);
         ShowCurrency(currency);
     }
 

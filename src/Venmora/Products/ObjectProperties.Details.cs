@@ -44,7 +44,7 @@ public partial class ObjectProperties
             : found.Count == 0 ? DetailsAnswer.NotFound
             : DetailsAnswer.Known;
         if (found is [var product, ..])
-            Take(Details = product);
+            Take(product);
     }
 
     /// <summary>Its list price as it came; 0 while nobody has told it.</summary>
@@ -67,8 +67,8 @@ public partial class ObjectProperties
         TakePriceOfGroups(OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
     }
 
-    /// <param name="groups">Those of the textures that its parts wear, 0 for a part as it came.</param>
-    public void TakePriceOfGroups(IEnumerable<int> groups) => birimFiyat = groups.Select(PriceOfGroup).DefaultIfEmpty(OwnPrice).Max();
+    /// <param name="groups">Those of the textures that its parts wear. None makes it cheaper than it came.</param>
+    public void TakePriceOfGroups(IEnumerable<int> groups) => birimFiyat = groups.Select(PriceOfGroup).Append(birimFiyat).Max();
 
     IEnumerable<MeshRenderer> OwnParts =>
         Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);
@@ -80,14 +80,20 @@ public partial class ObjectProperties
     decimal PriceOfGroup(int group) => group is >= 2 and <= 5 && GroupPrices[group - 2] is > 0 and var price ? price : OwnPrice;
 
     /// <summary>What it costs in the dearer groups of fabrics, the second to the fifth.</summary>
-    internal decimal[] GroupPrices => [fiyat2, fiyat3, fiyat4, fiyat5];
+    decimal[] GroupPrices => [fiyat2, fiyat3, fiyat4, fiyat5];
+
+    /// <summary>Records of others may tell the price of a dearer group and not the fabric; 0 for all else.</summary>
+    int GroupByPrice =>
+        birimFiyat > 0 && birimFiyat != OwnPrice && birimFiyat != fiyat1 && Array.IndexOf(GroupPrices, birimFiyat) is >= 0 and var at
+            ? at + 2
+            : 0;
 
     /// <summary>
     /// Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.
     /// </summary>
     public void Take(Backend.Sales.Product product)
     {
-        (ProductId, CategoryID) = (product.Id, product.CategoryId);
+        (Details, ProductId, CategoryID) = (product, product.Id, product.CategoryId);
         // A design from another server has that one's numbers.
         if (HasObject)
             foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
@@ -96,10 +102,14 @@ public partial class ObjectProperties
         if (!KeepsIdInLink)
             URL1 = product.url1;
         SalesType = product.SalesType ?? "";
+        var group = GroupByPrice;
         if (product.ListPrice > 0 || birimFiyat == 0)
         {
+            var before = currencyCode;
             birimFiyat = OwnPrice = product.ListPrice;
             (fiyat1, currencyCode) = (product.SalesPrice ?? 0, OfferSceneItem.CurrencyOf(product.CurrencyCode));
+            if (!string.IsNullOrEmpty(before) && before != currencyCode)
+                ForgetOtherPrices();
         }
         // Where the catalogue tells no price, the one with which it was saved holds.
         else if (string.IsNullOrEmpty(currencyCode))
@@ -109,17 +119,28 @@ public partial class ObjectProperties
         fiyat4 = product.PriceOfGroup(4) ?? fiyat4;
         fiyat5 = product.PriceOfGroup(5) ?? fiyat5;
         TakePriceOfParts();
+        if (!ActivateCatalogBus)
+            TakePriceOfGroups([group]);
         // What stands in the room is as large as it was measured there.
         if (!HasObject || Dimensions == Vector3.Zero)
             Dimensions = product.Sizes(Dimensions);
     }
 
+    /// <summary>It is sold in another currency now. The backend tells what fabrics and choices cost in that one.</summary>
+    void ForgetOtherPrices()
+    {
+        fiyat2 = fiyat3 = fiyat4 = fiyat5 = 0;
+        if (HasObject)
+            foreach (var choice in CatalogSelection.HolderOf(Object)?.ChoicesOf(Object) ?? [])
+                choice.price = null;
+    }
+
     /// <summary>Takes over what was asked for another record of the same product.</summary>
     public void TakeDetailsOf(ObjectProperties alike)
     {
-        (Answer, Details) = (alike.Answer, alike.Details);
-        if (Details is not null)
-            Take(Details);
+        Answer = alike.Answer;
+        if (alike.Details is { } told)
+            Take(told);
     }
 
     /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>

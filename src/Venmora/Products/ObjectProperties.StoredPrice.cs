@@ -1,4 +1,5 @@
 using Venmora.Backend;
+using Venmora.Offers;
 
 namespace Venmora.Products;
 
@@ -11,15 +12,11 @@ public partial class ObjectProperties
     public void TakePrice(BaseRoomObject record, tovakDTO? state)
     {
         (ProductId, birimFiyat, fiyat1) = (record.ProductId, record.Price, record.SalesPrice);
-        (currencyCode, SalesType) = (state?.Currency ?? currencyCode, state?.Unit ?? SalesType);
+        if (state?.Currency is { Length: > 0 } known)
+            currencyCode = OfferSceneItem.CurrencyOf(known);
+        SalesType = state?.Unit ?? SalesType;
         if (state?.Prices is [var first, var second, var third, var fourth, var fifth])
             (fiyat1, fiyat2, fiyat3, fiyat4, fiyat5) = (first, second, third, fourth, fifth);
         OwnPrice = state?.OwnPriceOf(birimFiyat) ?? birimFiyat;
     }
-
-    /// <summary>
-    /// Nobody could say what it costs when it was saved, or only what its fabric does, or an amount in no currency. Then it costs what the
-    /// backend says now.
-    /// </summary>
-    public bool HasUnclearPrice => birimFiyat == 0 || OwnPrice == 0 || string.IsNullOrEmpty(currencyCode);
 }

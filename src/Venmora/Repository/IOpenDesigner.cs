@@ -40,8 +40,8 @@ public interface IOpenDesigner
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();
 
-    /// <summary>Saves what the user has changed since the last save, if anything.</summary>
-    void SaveChanges();
+    /// <summary>Saves what the user has changed since the last save. Tells whether there was anything.</summary>
+    bool SaveChanges();
 
     /// <summary>Goes back to the projects.</summary>
     void Close();

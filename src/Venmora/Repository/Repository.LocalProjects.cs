@@ -100,15 +100,34 @@ public sealed partial class Repository
     /// <summary>The projects of this device of which the backend does not have the last state, for the user.</summary>
     public string NamesOfUnsent()
     {
-        var names = string.Join(", ", Local.Ahead.Select(project => $"“{project.ProjectName}”"));
+        var names = string.Join(", ", Local.Ahead.Select(project => $"“{ProjectName.Shown(project)}”"));
         ForgetLocalProjects();
         return names;
+    }
+
+    /// <summary>
+    /// This device has a newer state of the project than the backend, which nobody is bringing there at the moment.
+    /// </summary>
+    public bool WaitsHere(ProjectDTO project) => LocalProjectDetailList.IsAhead(project.Id) && !IsUnderWay(project);
+
+    /// <summary>Keeps an offer that nobody has saved on this device.</summary>
+    public void KeepOffer(ProjectVM offer)
+    {
+        if (!Keeper.Present.IsNobody && ChangeLocal(current => current.KeepOffer(offer)))
+            ForgetLocalProjects();
+    }
+
+    /// <summary>The backend has such an offer now, as far as it is in this currency.</summary>
+    public void RemoveOffer(int id, string currency)
+    {
+        if (ChangeLocal(current => current.RemoveOffer(id, currency)))
+            ForgetLocalProjects();
     }
 
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)
     {
-        if (!RemoveLocal(current => current.Remove(id)))
+        if (!ChangeLocal(current => current.Remove(id)))
             return false;
         local?.Remove(id);
         return true;
@@ -117,23 +136,23 @@ public sealed partial class Repository
     /// <summary>Removes one of the designs of the selected project from this device, or a room with all of them.</summary>
     public bool RemoveLocal(CustomerRoomDTO room, RoomDesignDTO? design = null)
     {
-        if (!RemoveLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id)))
+        if (!ChangeLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id)))
             return false;
         ForgetLocalProjects();
         return true;
     }
 
-    bool RemoveLocal(Action<LocalProjects> remove)
+    bool ChangeLocal(Action<LocalProjects> change)
     {
         try
         {
             // Another save may have written the files since they were listed.
-            LocalProjects.Change(LocalProjectPath, remove, Keeper.Present);
+            LocalProjects.Change(LocalProjectPath, change, Keeper.Present);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Warning($"Nothing was removed from this device: {error.Message}");
+            Log.Warning($"Nothing was changed on this device: {error.Message}");
             return false;
         }
     }

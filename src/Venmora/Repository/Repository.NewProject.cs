@@ -24,7 +24,7 @@ public sealed partial class Repository
         bool customerChecked = true
     )
     {
-        var described = !apart && SelectedProject is { Id: < 0 } own ? own : null;
+        var described = (!apart || LacksProject) && SelectedProject is { Id: < 0 } own ? own : null;
         // The backend counts upwards from 1.
         var id = described?.Id ?? -Random.Shared.Next(1, int.MaxValue);
         var design = SelectedDesign?.Twin() ?? new RoomDesignDTO();
@@ -60,6 +60,9 @@ public sealed partial class Repository
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
+
+    /// <summary>Nobody has said yet to which project the open design belongs, although this device may keep it.</summary>
+    public bool LacksProject => SelectedProject is not { Id: not 0 } or { Id: < 0, ProjectName: null or "" };
 
     /// <summary>Where there were two of them, one has got a number.</summary>
     static bool IsCalledAfter(string? name, string customer) =>

@@ -50,7 +50,7 @@ public sealed partial class Repository
     internal async Steps<string> MarkOf(RoomDesignDTO there)
     {
         var (pictures, photo) = (OwnPictures, PhotoOf(there)?.ImageUrl);
-        var isNew = photo is not null && await Task.Run(() => DesignPictures.IsSent(pictures.NameOf(photo))).InFrame();
+        var isNew = photo is not null && !await Task.Run(() => pictures.Knows(photo)).InFrame();
         // One that was announced and never came shows nothing.
         var hasPhoto = !isNew || await FetchPicture(photo!, DesignPictures.Photo) is not [];
         return await Task.Run(() => hasPhoto ? DesignMark.Of(there, pictures) : DesignMark.Of(there)).InFrame();

@@ -96,7 +96,7 @@ public sealed class SceneOperations : Component
         {
             // What was listed before may still be there.
             if (shown.Count == 0)
-                notice.SayFailed("Vitrinler yüklenemedi", "The showcases could not be loaded", Refresh);
+                notice.SayFailed("Vitrinler yüklenemedi", "The showcases could not be loaded", request.Reason(), Refresh);
             yield break;
         }
         // The newest stands last in the answer.

@@ -23,12 +23,12 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Everybody's projects have arrived, or the server has not given them.</summary>
-    public void TakeAllProjects(List<Project>? projects, List<ProjectSummary>? summaries)
+    public void TakeAllProjects(List<Project>? projects, List<ProjectSummary>? summaries, string why)
     {
         ClearProjectDetailsPanel();
         if (projects is null)
         {
-            AllProjectsNotice.SayFailed("Projeleri çekerken hata oluştu.", "The projects could not be fetched.", OpenAllProjectsPanel);
+            AllProjectsNotice.SayFailed("Projeleri çekerken hata oluştu.", "The projects could not be fetched.", why, OpenAllProjectsPanel);
             return;
         }
         if (summaries is null)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
@@ -10,8 +11,9 @@ namespace Venmora.Workspace;
 /// <remarks>What the ticked rooms of a project come to.</remarks>
 public sealed partial class PanelHandler
 {
-    /// <summary>What the backend says of articles whose stored prices are not clear, by their codes.</summary>
+    /// <summary>What the backend says of the articles in these rooms, by their codes, and of what was chosen for them.</summary>
     readonly Dictionary<string, ObjectProperties> articles = [];
+    readonly OfferedChoices offered = new();
     SceneObject? overview;
     Routine? totalling;
 
@@ -28,7 +30,7 @@ public sealed partial class PanelHandler
     void ShowTotal()
     {
         totalling?.Stop();
-        OfferButton.Shown = TickedRooms().Count > 0;
+        OfferButton.Shown = Ticked.Any(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf).Count > 0);
         if (OfferButton.Shown)
             totalling = Run(Total());
     }
@@ -41,18 +43,18 @@ public sealed partial class PanelHandler
         while (Ticked.Any(roomsToCome.Contains))
             yield return null;
         yield return session.LearnNumbers(Ticked.SelectMany(room => room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? []));
-        var unclear = new HashSet<string>();
-        TickedRooms(unclear);
-        foreach (var code in unclear)
-            if (articles.TryAdd(code, new ObjectProperties { kodu = code }))
-                Run(articles[code].AskDetails(Texts.Language));
-        while (unclear.Any(code => articles[code].Answer == DetailsAnswer.NotAsked))
-            yield return null;
-        Say(OfferDTO.Sum(TickedRooms().SelectMany(room => room)));
-        // They are asked for again when rooms are ticked the next time.
-        foreach (var code in unclear)
-            if (articles[code].Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
+        // Those that did not come are asked for again.
+        foreach (var (code, article) in articles.ToArray())
+            if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
                 articles.Remove(code);
+        // What the articles are called there tells what to ask about their choices.
+        for (var step = 0; step < 2; step++)
+        {
+            TickedRooms();
+            while (offered.IsWaiting || articles.Values.Any(article => article.Answer == DetailsAnswer.NotAsked))
+                yield return null;
+        }
+        Say(OfferDTO.Sum(TickedRooms().SelectMany(room => room)));
 
         void Say(string sum)
         {
@@ -66,16 +68,15 @@ public sealed partial class PanelHandler
             .Selected.Select(card => Repository.Current.SelectedProject?.CustomerRooms.Find(room => room.Id == card.Selector.CardId))
             .OfType<CustomerRoomDTO>();
 
-    /// <summary>The lines of each room that has some.</summary>
-    /// <param name="unclear">Takes the codes of the articles that the backend has to be asked for.</param>
-    List<List<OfferDTO>> TickedRooms(HashSet<string>? unclear = null)
+    /// <summary>The lines of each room that has some, with the prices that are known by now.</summary>
+    List<List<OfferDTO>> TickedRooms() =>
+        [.. Ticked.Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, Ask, offered)).Where(lines => lines.Count > 0)];
+
+    Backend.Sales.Product? Ask(string code)
     {
-        Backend.Sales.Product? Asked(string code)
-        {
-            unclear?.Add(code);
-            return articles.GetValueOrDefault(code)?.Details;
-        }
-        return [.. Ticked.Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, Asked)).Where(lines => lines.Count > 0)];
+        if (!articles.TryGetValue(code, out var article))
+            Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails(Texts.Language));
+        return article.Details;
     }
 
     /// <summary>Lists what stands in the ticked rooms, with a total for each and for all.</summary>

@@ -43,7 +43,13 @@ public sealed partial class PanelHandler
     /// <summary>Opens a project of this device.</summary>
     public void OpenLocalProject(ProjectDTO project)
     {
-        if (
+        if (project.UnsavedOffers is not null)
+        {
+            var page = ProjectsPanel.Shown ? WayBack.Device : WayBack.Home;
+            OpenProposal(project.Id);
+            WayBack = page;
+        }
+        else if (
             Repository.Current.FindLocalProject(project.Id) is { } found
             && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1
         )

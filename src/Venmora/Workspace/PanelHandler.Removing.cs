@@ -39,30 +39,26 @@ public sealed partial class PanelHandler
     IEnumerator Remove(RecordCard card)
     {
         card.Object.Rect.Opacity = 0.4f;
-        var failure = "";
-        // It would be made anew.
-        Repository.Current.EndSending(card.Record);
-        if (card.Local)
+        var (session, failure) = (Repository.Current, "");
+        if (!card.Local)
         {
-            if (!card.RemoveCopy())
-                failure = card.RefusalText;
-        }
-        else
-            foreach (var request in card.RemovalRequests())
+            var deleting = session.Run(session.Delete(card.Record, card.RemovalRequests));
+            // The session goes on with it when the user has left the page.
+            while (!deleting.Done)
+                yield return null;
+            if (deleting.Result is { } request)
             {
-                yield return request;
-                if (!request.Failed)
-                    continue;
                 Log.Warning($"request error: {request.Error}");
                 // A refusal has to do with the record; anything else with the way to the server.
                 failure = request.Status is >= 400 and < 500 and not 401
                     ? card.KeptBecause ?? card.RefusalText
-                    : Texts.Of(
-                        "Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.",
-                        "Not deleted. Check your connection and try again."
-                    );
-                break;
+                    : request.Failure("Silinemedi.", "It could not be deleted.");
             }
+        }
+        else if (card.RemoveCopy())
+            session.EndSending(card.Record);
+        else
+            failure = card.RefusalText;
         // The list may have been made anew in the meantime, as after the first of several cards.
         if (card.Exists())
             card.Object.Rect.Opacity = 1;

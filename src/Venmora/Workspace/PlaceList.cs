@@ -112,7 +112,7 @@ public sealed class PlaceList : Component
         if (request.Result<List<Place>>() is not { } found)
         {
             Object.World!.Interface.Toast(
-                Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"),
+                request.Failure($"{Places.Turkish} yüklenemedi.", $"Loading {Places.English} failed."),
                 "warning",
                 error: true
             );

@@ -127,6 +127,33 @@ public class HttpRequestTests
         folder.Delete(recursive: true);
     }
 
+    static readonly byte[] done = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray();
+
+    [Fact]
+    public void A_request_outlives_a_kept_connection_that_the_server_closes()
+    {
+        using var server = new TestServer(_ => done) { HangsUp = true };
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal("", HttpRequest.Post(server.Address, "{}").Finished().Error);
+            Assert.Equal("", HttpRequest.Get(server.Address, new Form().Headers).Finished().Error);
+        }
+        Assert.Equal(4, server.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_server_may_have_done_is_not_asked_for_twice(bool isPost)
+    {
+        var served = 0;
+        using var server = new TestServer(_ => served++ == 0 ? done : []);
+        HttpRequest.Get(server.Address).Finished();
+        var request = isPost ? HttpRequest.Post(server.Address, "{}") : HttpRequest.Get(server.Address, once: true);
+        Assert.True(request.Finished().Failed);
+        Assert.Equal(2, server.Requests.Count);
+    }
+
     [Fact]
     public void A_server_that_falls_silent_is_given_up()
     {

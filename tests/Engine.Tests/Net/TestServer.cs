@@ -30,6 +30,9 @@ sealed class TestServer : IDisposable
 
     public string Address { get; }
 
+    /// <summary>Each connection ends when its second request begins.</summary>
+    public bool HangsUp { get; init; }
+
     public static byte[] Reply(int status, string text, params string[] headers) => Reply(status, Encoding.UTF8.GetBytes(text), headers);
 
     public static byte[] Reply(int status, byte[] body, params string[] headers) =>
@@ -58,21 +61,29 @@ sealed class TestServer : IDisposable
         try
         {
             var stream = client.GetStream();
-            var head = new List<byte>();
-            var one = new byte[1];
-            while (!(head.Count >= 4 && head[^4] == 13 && head[^1] == 10 && head[^2] == 13))
+            for (var served = 0; ; served++)
             {
-                if (await stream.ReadAsync(one) == 0)
+                var head = new List<byte>();
+                var one = new byte[1];
+                while (!(head.Count >= 4 && head[^4] == 13 && head[^1] == 10 && head[^2] == 13))
+                {
+                    if (await stream.ReadAsync(one) == 0)
+                        return;
+                    head.Add(one[0]);
+                }
+                if (HangsUp && served > 0)
                     return;
-                head.Add(one[0]);
+                var lines = Encoding.UTF8.GetString([.. head]).Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
+                var length = lines.FirstOrDefault(line => line.StartsWith("Content-Length: "))?["Content-Length: ".Length..] ?? "0";
+                var body = new byte[int.Parse(length)];
+                await stream.ReadExactlyAsync(body);
+                var received = new Received(lines[0], lines[1..], body);
+                Requests.Enqueue(received);
+                var reply = await Task.Run(() => answer(received));
+                await stream.WriteAsync(reply);
+                if (reply.Length == 0 || reply.AsSpan().IndexOf("Connection: close"u8) > 0)
+                    return;
             }
-            var lines = Encoding.UTF8.GetString([.. head]).Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
-            var length = lines.FirstOrDefault(line => line.StartsWith("Content-Length: "))?["Content-Length: ".Length..] ?? "0";
-            var body = new byte[int.Parse(length)];
-            await stream.ReadExactlyAsync(body);
-            var received = new Received(lines[0], lines[1..], body);
-            Requests.Enqueue(received);
-            await stream.WriteAsync(await Task.Run(() => answer(received)));
         }
         catch (IOException) { }
     }

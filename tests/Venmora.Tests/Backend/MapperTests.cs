@@ -73,6 +73,10 @@ public sealed class MapperTests
                 SalesPrice = 100,
                 ProductUrl = url,
                 ObjectText = RecordJson.WritePlain(state ?? new()),
+                CustomerRoomProductSelections =
+                [
+                    .. (state?.ChoicePrices ?? []).Select(_ => new CustomerRoomProductSelection { SelectionValue = "x" }),
+                ],
             };
         var room = new CustomerRoomDTO
         {

@@ -282,6 +282,21 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_whose_walls_the_server_refuses_has_its_photo_there()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        Begin(user, "Reddedilen duvar");
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).On);
+    }
+
+    [Fact]
     public void Whoever_opens_a_design_again_while_its_photo_is_on_its_way_sees_it()
     {
         using var user = new Furnisher(demo);
@@ -294,6 +309,75 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
         SavingTests.UntilOpen(user);
         Assert.True(Photo(user).On);
+    }
+
+    static RoomDesignDTO SaveAsColleague(Furnisher user, Action<RoomDesignDTO>? change = null)
+    {
+        var theirs = SavingTests.Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single();
+        change?.Invoke(theirs);
+        var saving = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => saving.Done);
+        return saving.Result<RoomDesignDTO>()!;
+    }
+
+    /// <summary>Which designs of the open room have a photo on the server.</summary>
+    static bool[] WithPhoto(Furnisher user) =>
+        [
+            .. SavingTests
+                .Ask(user, user.Session.SelectedProject!.Id)
+                .CustomerRooms!.Single()
+                .RoomDesigns!.Select(design => Repository.PhotoOf(design) is not null),
+        ];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_colleagues_photo_that_arrives_while_his_design_is_open_is_not_hidden_by_the_next_save(bool isAnnounced)
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, $"Geç Gelen {isAnnounced}");
+        var record = Repository.PhotoFor(SaveAsColleague(user), new() { Notes = Repository.PhotoNote });
+        void Send()
+        {
+            var sending = user.Session.Run(
+                RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, Pictures.EncodePng(new Texture(30, 20, new byte[2400])))
+            );
+            user.Visitor.Until(() => sending.Done || demo.Server.Faults.Held > 0);
+        }
+        if (isAnnounced)
+        {
+            demo.Server.Faults.Add(new Fault("UploadContent", FaultKind.Late));
+            Send();
+        }
+        Reopen(user);
+        Assert.False(Photo(user).On);
+        if (isAnnounced)
+            user.Visitor.LetAnswersCome();
+        else
+            Send();
+        Thread.Sleep(1100);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        Assert.Equal([true, false], WithPhoto(user));
+    }
+
+    [Fact]
+    public void Whoever_saves_a_design_before_its_photo_has_arrived_does_not_hide_that_for_good()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Yavaş Fotoğraf");
+        OpenPhoto(user);
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        Thread.Sleep(1100);
+        SaveAsColleague(user, design => design.FloorTextureCode = Article.WalnutPlanks);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        Assert.Equal([false, true], WithPhoto(user));
     }
 
     [Fact]
@@ -582,14 +666,14 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Visitor.Sees("başka biri")));
 
-        var theirs = SavingTests.Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single();
-        foreach (var texture in theirs.CustomerRoomProducts!.SelectMany(floor => floor.CustomerRoomProductTextures!))
-            texture.ObjectText = RoomDesignRepository.FileFolder + "theirs";
-        var saving = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
-        user.Visitor.Until(() => saving.Done);
+        var theirs = SaveAsColleague(user, design =>
+        {
+            foreach (var texture in design.CustomerRoomProducts!.SelectMany(floor => floor.CustomerRoomProductTextures!))
+                texture.ObjectText = RoomDesignRepository.FileFolder + "theirs";
+        });
         if (isPhoto)
         {
-            var record = Repository.PhotoFor(saving.Result<RoomDesignDTO>()!, new() { Notes = Repository.PhotoNote });
+            var record = Repository.PhotoFor(theirs, new() { Notes = Repository.PhotoNote });
             var sending = user.Session.Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, Plain(120).File));
             user.Visitor.Until(() => sending.Done);
         }

@@ -72,8 +72,6 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
                 $$"""{"Result":[{"Id":{{record.ProductId}},"Code":"{{code}}","Title":"{{code}}","Price":{{price}},"SalesPrice":{{sale?.ToString() ?? "null"}},"UStr1":"1000","USrt2":"1060","UStr3":"1120","UStr4":"1200","UlStr5":"1300","UlStr7":"{{kind}}","PropertyId":37,"SelectionValue":"x","PriceCalcualtionValue":{{option}}}]}"""
             )
         );
-        CustomerRoomDTO room;
-        RoomDesignDTO design;
         QVS_URL.Configure(backend.Address, backend.Address);
         try
         {
@@ -98,19 +96,20 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
                 paid < list ? [Numbers.Amount(paid, "TRY"), Numbers.Amount(list, "TRY")] : [Numbers.Amount(paid, "TRY")],
                 user.Visitor.Words.Where(word => word.EndsWith(" TRY", StringComparison.Ordinal))
             );
-            (room, design) = SavedRoomTests.Saved(user);
+            var (room, design) = SavedRoomTests.Saved(user);
             room.RoomDesigns = [design];
             Assert.Equal(
                 (list, paid),
                 OfferMapper.MapToOfferDTO(room) is [var line] ? ((int)line.ListTotal, (int)line.TotalFiyat) : default
             );
+            SavedRoomTests.Reopen(user, room, design);
+            user.Visitor.Until(() => user.Products.Single().Need<ObjectProperties>().Answer == DetailsAnswer.Known);
+            AssertCosts(user.Products.Single());
         }
         finally
         {
             QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
         }
-        SavedRoomTests.Reopen(user, room, design);
-        AssertCosts(user.Products.Single());
 
         void AssertCosts(SceneObject product) =>
             Assert.Equal((list, paid), ((int)ProductPrice.Of(product).List, (int)ProductPrice.Of(product).Amount));

@@ -32,6 +32,14 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>What it takes the place of when it is sent.</summary>
     public Work? Over { get; set; }
 
+    /// <summary>How it looked at earlier saves that were not answered either: the server may have each of them.</summary>
+    public string[] Before { get; init; } = [];
+
+    /// <summary>A copy was made of it while the server may already have had one of these in its place.</summary>
+    public string[] Or { get; init; } = [];
+
+    public bool IsShownAs(string seen) => seen == look || Or.Contains(Ledger.WithoutPictures(seen));
+
     public override string ToString() =>
         $"{by.First}'s \"{look}\" in {project.Title}{(IsSent ? "" : $", which waits on device {device},")}";
 }
@@ -43,6 +51,9 @@ sealed class Work(Project project, int part, string look, Account by, int device
 sealed class Ledger
 {
     readonly HashSet<(string Title, int Part, string Look)> ever = [];
+
+    /// <summary>Somebody has saved over it. Devices may still have it.</summary>
+    readonly List<Work> replaced = [];
 
     public List<Project> Projects { get; } = [];
     public List<Work> Saved { get; } = [];
@@ -56,19 +67,35 @@ sealed class Ledger
     static bool IsBare(string look) => look.EndsWith(": ", StringComparison.Ordinal) || look == "floor plain";
 
     /// <summary>Pictures may follow later.</summary>
-    static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
+    internal static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
     public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device)
     {
-        bool IsIt(Work work, int part) => work.Project.Title == title && work.Part == part && work.Look == look[part];
-        var room = Saved.FindLast(work => IsIt(work, 0));
-        var design = Saved.FindLast(work => IsIt(work, 1) && work.Project == room?.Project) ?? Saved.FindLast(work => IsIt(work, 1));
-        foreach (var work in (Work?[])[room, design])
+        // Several may look like it, also projects of one name.
+        int Likely(Work? work) =>
+            work is null ? 0
+            : !Saved.Contains(work) ? 1
+            : !work.IsSent && work.Device != device ? 2
+            : 3;
+        Work?[] PartsOf(Project project) =>
+            Array.ConvertAll((int[])[0, 1], part =>
+                replaced
+                    .Concat(Saved)
+                    .Where(work => work.Project == project && work.Part == part && work.IsShownAs(look[part]))
+                    .Reverse()
+                    .MaxBy(Likely)
+            );
+        var (found, parts) = Projects
+            .Where(project => project.Title == title)
+            .Reverse()
+            .Select(project => (project, PartsOf(project)))
+            .MaxBy(one => one.Item2.Sum(Likely));
+        foreach (var work in parts ??= new Work?[2])
             // It has come here over the server.
-            if (work is { IsSent: false } && work.Device != device && !IsBare(work.Look))
+            if (Likely(work) == 2 && !IsBare(work!.Look))
                 Arrive(work);
-        return (room?.Project ?? design?.Project ?? Projects.FindLast(project => project.Title == title), [room, design]);
+        return (found, parts);
     }
 
     /// <param name="before">What he had opened or saved last.</param>
@@ -76,11 +103,17 @@ sealed class Ledger
     public Work Save(Project project, int part, string look, Account by, int device, Work? before, bool isSent, bool isApart)
     {
         var now = before;
-        if (now is null || now.Look != look)
+        // Where others have saved over it, his is a further design. Walls that he has left as they were are theirs from then on.
+        if (now is null || now.Look != look || !Saved.Contains(now) && (part == 1 || isApart))
         {
-            now = new Work(project, part, look, by, device) { Over = before is { IsSent: false } ? before.Over : before };
-            if (before is { IsSent: false })
-                Saved.Remove(before);
+            var isWaiting = before is { IsSent: false };
+            now = new Work(project, part, look, by, device)
+            {
+                Over = isWaiting ? before!.Over : before,
+                Before = isWaiting ? [.. before!.Before, before.Look] : [],
+            };
+            if (isWaiting)
+                Replace(before!);
             Saved.Add(now);
             ever.Add((project.Title, part, WithoutPictures(look)));
         }
@@ -91,10 +124,16 @@ sealed class Ledger
         return now;
     }
 
+    void Replace(Work work)
+    {
+        if (Saved.Remove(work))
+            replaced.Add(work);
+    }
+
     void Arrive(Work work)
     {
         if (work.Over is not null)
-            Saved.Remove(work.Over);
+            Replace(work.Over);
         (work.IsSent, work.Over) = (true, null);
     }
 
@@ -105,20 +144,25 @@ sealed class Ledger
     }
 
     /// <summary>Somebody has copied what he sees of a project.</summary>
-    public void Copy(Project project, Account by, int device)
+    public void Copy(Project project, string title, Account by, int device)
     {
-        var number = 2;
-        bool IsTaken(Work work) => work.Project.Title == $"{project.Title} ({number})" && work.IsSent && work.Project.Readers.Contains(by);
-        while (Saved.Exists(IsTaken))
-            number++;
-        var copy = new Project($"{project.Title} ({number})", project.Readers);
+        var copy = new Project(title, project.Readers);
         Projects.Add(copy);
         foreach (var (_, part, look) in ever.Where(known => known.Title == project.Title).ToArray())
-            ever.Add((copy.Title, part, look));
+            ever.Add((title, part, look));
         bool IsSeen(Work work) => work.Project == project && (work.IsSent || work.By == by && work.Device == device);
         foreach (var work in Saved.Where(IsSeen).ToArray())
-            if (!Saved.Exists(own => own.Over == work && IsSeen(own)))
-                Saved.Add(new Work(copy, work.Part, work.Look, by, Nowhere) { IsSent = true });
+        {
+            var own = Saved.FindAll(own => own.Over == work);
+            if (!own.Exists(IsSeen))
+                Saved.Add(
+                    new Work(copy, work.Part, work.Look, by, Nowhere)
+                    {
+                        IsSent = true,
+                        Or = [.. work.Or, .. own.SelectMany(one => one.Before.Append(one.Look)).Select(WithoutPictures)],
+                    }
+                );
+        }
     }
 
     /// <summary>The server has made it itself.</summary>

@@ -303,35 +303,39 @@ public sealed class Person : IDisposable
         return [.. result, isSaved ? "Offer" : "No offer"];
     }
 
-    /// <summary>A copy of the whole project beside it.</summary>
-    public bool CopyHere()
+    /// <summary>A copy of the whole project beside it. Tells what it is called.</summary>
+    public string? CopyHere()
     {
         others = server.Faults.Held;
         user.Gui.Saving.OpenSpecialSavePanel();
         Visitor.Frames(2);
         if (!Visitor.Sees("Projenin kopyası kaydedilsin mi?"))
-            return false;
+            return null;
         Press("Kopyayı kaydet");
-        return IsCopied();
+        return Copied();
     }
 
-    bool IsCopied()
+    string? Copied()
     {
         const string copied = "Projenin kopyası listenize eklendi.";
         Until(() => Visitor.Sees(copied) || Visitor.Sees("kopyası kaydedilemedi") || Visitor.Sees("sonra kopyalayın"));
-        return Visitor.Sees(copied);
+        if (!Visitor.Sees(copied))
+            return null;
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        Until(() => list.Done);
+        return list.Result<List<ProjectSummary>>()!.MaxBy(project => int.Parse(project.Id!))!.ProjectName;
     }
 
     /// <summary>The same on the project's page.</summary>
-    public bool Copy(string title)
+    public string? Copy(string title)
     {
         if (!OpenProject(false, title, 0) || Designs)
-            return false;
+            return null;
         Pages.SaveProjectAs();
         // The notice of an earlier copy may still be there.
         Visitor.Frames(3);
         Rest();
-        return IsCopied();
+        return Copied();
     }
 
     /// <summary>Deletes a project from the list of the server.</summary>

@@ -205,13 +205,13 @@ sealed class Shop : IDisposable
                 break;
             case 6 when seat is { Who.IsStaff: true, Project: { } project }:
                 string[] look = seat.Person.Seen;
-                bool isCopied = seat.Person.CopyHere();
+                string? copy = seat.Person.CopyHere();
                 string[] told = seat.Person.Follow();
-                Say(seat, $"copies {project.Title}, which is open: {isCopied}, {string.Join(", ", told)}");
+                Say(seat, $"copies {project.Title}, which is open: {copy ?? "in vain"}, {string.Join(", ", told)}");
                 // It is saved before that.
                 Take(seat, told, look);
-                if (isCopied)
-                    ledger.Copy(seat.Project, seat.Who, seat.Number);
+                if (copy is not null)
+                    ledger.Copy(seat.Project, copy, seat.Who, seat.Number);
                 break;
             case 7:
                 seat.Person.Offline = !seat.Person.Offline;
@@ -360,9 +360,9 @@ sealed class Shop : IDisposable
         var isOnly = project is not null && known.Count(other => other.Title == project.Title) == 1;
         switch (random.Next(20))
         {
-            case 0 when isOnly && seat.Who.IsStaff && seat.Person.Copy(project!.Title):
-                Say(seat, $"copies {project!.Title}");
-                ledger.Copy(project, seat.Who, seat.Number);
+            case 0 when isOnly && seat.Who.IsStaff && (string?)seat.Person.Copy(project!.Title) is { } copy:
+                Say(seat, $"copies {project!.Title}: {copy}");
+                ledger.Copy(project, copy, seat.Who, seat.Number);
                 break;
             case 1 when isOnly && seat.Person.Remove(project!.Title):
                 Say(seat, $"deletes {project!.Title}");
@@ -533,7 +533,9 @@ sealed class Shop : IDisposable
         foreach (var work in ledger.Standing)
         {
             var his = found.Where(one => one.Who == work.By && one.Title == work.Project.Title).ToArray();
-            if (!Array.Exists(his, one => one.Look[work.Part] == work.Look && (work.IsSent ? !one.Here : work.Device == one.Seat.Number)))
+            if (
+                !Array.Exists(his, one => work.IsShownAs(one.Look[work.Part]) && (work.IsSent ? !one.Here : work.Device == one.Seat.Number))
+            )
                 wrong.Add(
                     $"{work} is not found, but {string.Join("; ", his.Select(one => $"{one.Look[work.Part]} ({one.Seat.Number}{(one.Here ? " here" : "")})").Distinct())}"
                 );
@@ -546,7 +548,7 @@ sealed class Shop : IDisposable
             if (
                 look != "floor plain"
                 && alike.Count()
-                    > Math.Max(1, ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.Look == look))
+                    > Math.Max(1, ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.IsShownAs(look)))
             )
                 wrong.Add($"{alike.Key.Who.First} finds {alike.Count()} times in {title}: {alike.Key.Look}");
         }

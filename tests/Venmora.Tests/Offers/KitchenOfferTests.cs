@@ -149,7 +149,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.World.All<RoomCard>().Any());
         var ticked = visitor.World.All<RoomCard>().Single().Selector;
         ticked.IsCardSelected = true;
-        visitor.Frames(2);
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
         PanelHandler.Current!.OpenOfferPanel();
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
@@ -161,7 +161,6 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
             record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
         void TickAgain() => ticked.IsCardSelected = !(ticked.IsCardSelected = false);
         TickAgain();
-        Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
         visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
         var sold = records.FindAll(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
         (sold[^2].Price, sold[^2].SalesPrice) = (158, 0);
@@ -285,6 +284,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(2);
         Assert.True(visitor.Sees("2 oda seçili"));
         Assert.DoesNotContain("Sil", visitor.Words);
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
         visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
         Assert.True(visitor.Sees("Seçili odalar"));
     }
@@ -349,7 +349,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
             ("90 × 212 × 7", false, true),
             cabinet
                 .Lines.Where(line => line.Code == Article.FlushDoor)
-                .Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda")))
+                .Select(line => (line.Sizes, line.Article.HasOwnSize, line.Choices.Contains("Sağda")))
                 .Single()
         );
         string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];

@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Offers;
 
@@ -40,6 +41,53 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Press(Key.Enter);
         visitor.Ui.Focus = null;
         visitor.Frames(1);
+    }
+
+    [Fact]
+    public void An_offer_that_nobody_has_saved_when_the_desktop_ends_is_found_again_until_it_is_saved()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        (string, int, decimal, decimal)[] Rows() =>
+            [.. OfferSystem.instance!.Lines.Select(line => (line.Name, line.Quantity, line.SalesPrice, line.TotalPrice))];
+        Visitor Return(bool asCustomer = false)
+        {
+            var visitor = new Visitor(demo, device, leaves: true);
+            visitor.OpenHome(asCustomer);
+            visitor.Until(() => visitor.Sees("Bebek Daire 4"));
+            return visitor;
+        }
+        try
+        {
+            (string, int, decimal, decimal)[] rows;
+            decimal paid;
+            using (var visitor = Return())
+            {
+                visitor.Click("Hızlı teklif");
+                visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+                visitor.Frames(3);
+                Search(visitor, "kanepe", "Üçlü kanepe");
+                Type(visitor, "OfferObjectDiscount", "10");
+                Type(visitor, "DiscountAmountText", "5");
+                (rows, paid) = (Rows(), OfferSystem.instance!.discountedSalePrice);
+                OfferSystem.instance.KeepChanges();
+            }
+            using (var other = Return(asCustomer: true))
+                Assert.DoesNotContain(other.World.All<ProjectCard>(), card => card.WaitsHere);
+            using (var visitor = Return())
+            {
+                visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
+                visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
+                Assert.Equal(rows, Rows());
+                Assert.Equal(paid, OfferSystem.instance!.discountedSalePrice);
+                OfferSystem.instance.SaveProposalAnonymously();
+                visitor.Until(() => OfferSystem.instance.IsSaved);
+            }
+            Assert.Empty(LocalProjects.Read(device).Details);
+        }
+        finally
+        {
+            TestFolder.Remove(device);
+        }
     }
 
     [Fact]
@@ -223,12 +271,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
         static OfferSceneItem Line(string name, string currency, int id) =>
-            new OfferSceneItem
-            {
-                ProductId = id,
-                Name = name,
-                CurrencyCode = currency,
-            }.At(100);
+            new OfferSceneItem(OfferTotalsTests.Known(id, name) with { CurrencyCode = currency }).At(100);
         offer.Add([Line("Masa", "EUR", 1001), Line("Sandalye", "TRY", 1002), Line("Raf", "EUR", 1006)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
         Assert.Equal("EUR", visitor.Find<Toggle>("Segment1").Object.Child("Text")!.Need<Text>().Content);
@@ -328,15 +371,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
         offer.Add([
-            .. new[] { 900m, 600m }.Select(
-                (price, i) =>
-                    new OfferSceneItem
-                    {
-                        ProductId = 1001 + i,
-                        Name = $"{price}",
-                        CurrencyCode = "TRY",
-                    }.At(price)
-            ),
+            .. new[] { 900m, 600m }.Select((price, i) => new OfferSceneItem(OfferTotalsTests.Known(1001 + i, $"{price}")).At(price)),
         ]);
         offer.SetDiscountType(percent: false);
         Type(visitor, "DiscountAmountText", "900");
@@ -663,7 +698,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         const string Cabinet = "Base cabinet 80, two doors";
         Assert.Equal(
             [(Cabinet, "80 × 87 × 60", false), (Cabinet, "100 × 87 × 60", true)],
-            offer.Lines.Select(line => (line.Name, line.Sizes, line.HasOwnSize))
+            offer.Lines.Select(line => (line.Name, line.Sizes, line.Article.HasOwnSize))
         );
     }
 

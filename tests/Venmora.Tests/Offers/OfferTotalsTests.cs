@@ -5,11 +5,19 @@ namespace Venmora.Tests.Offers;
 
 public class OfferTotalsTests
 {
+    internal static OfferedArticle Known(int id = 7, string name = "") =>
+        OfferedArticle.Of(
+            new ProposalItemDetails
+            {
+                ProductId = id,
+                Product = new() { Title = name },
+                CurrencyCode = "TRY",
+            }
+        );
+
     static OfferSceneItem Line(decimal? price, int count = 1, decimal discount = 0, decimal sale = 0)
     {
-        var line = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }
-            .At(price, sale)
-            .Times(count);
+        var line = new OfferSceneItem(Known()).At(price, sale).Times(count);
         if (discount > 0)
             line.Reduce(discount);
         return line;
@@ -25,7 +33,7 @@ public class OfferTotalsTests
     {
         var line = Line(price, count, discount);
         Assert.Equal(total, line.TotalPrice);
-        var back = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }.Restore(line.ToRecord());
+        var back = new OfferSceneItem(Known()).Restore(line.ToRecord());
         Assert.Equal((total, discount, line.SalesPrice), (back.TotalPrice, back.Discount, back.SalesPrice));
     }
 
@@ -38,17 +46,12 @@ public class OfferTotalsTests
         Assert.Equal(1800, line.TotalPrice);
         // A sale that is no round discount comes back as it was too.
         var odd = Line(1000, 3, sale: 876.54m);
-        Assert.Equal(
-            2629.62m,
-            new OfferSceneItem { CurrencyCode = "TRY" }
-                .Restore(odd.ToRecord())
-                .TotalPrice
-        );
+        Assert.Equal(2629.62m, new OfferSceneItem(Known()).Restore(odd.ToRecord()).TotalPrice);
         // What the product is sold for everywhere is no discount that somebody has typed.
-        var sold = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
+        var sold = new OfferSceneItem(Known()).Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
         Assert.Equal((800m, 0m), (sold.TotalPrice, sold.Discount));
         // Not even when it is sold for something else by now: the next offer has today's price, and is no dearer.
-        var earlier = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 300, onSale: true);
+        var earlier = new OfferSceneItem(Known()).Restore(Line(1000, sale: 800).ToRecord(), reduction: 300, onSale: true);
         var next = Line(1000, sale: 700);
         next.TakeAgreed(earlier);
         next.TakeAgreed(Line(1000, discount: 20));
@@ -56,13 +59,7 @@ public class OfferTotalsTests
         next.TakeAgreed(Line(1000, discount: 40));
         Assert.Equal(600m, next.TotalPrice);
         // What one is sold for stays so to the cent, however many there will be.
-        Assert.Equal(
-            144m,
-            new OfferSceneItem { CurrencyCode = "TRY" }
-                .Restore(Line(2.44m, sale: 1.44m).ToRecord())
-                .Times(100)
-                .TotalPrice
-        );
+        Assert.Equal(144m, new OfferSceneItem(Known()).Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
     }
 
     /// <param name="typed">The discount that somebody has typed before the price came.</param>

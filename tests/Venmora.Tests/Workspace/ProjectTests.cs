@@ -684,6 +684,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         void Trouble()
         {
             visitor.Until(() => visitor.Sees(message));
+            // A server that answers says why.
+            Assert.Equal(kind == FaultKind.Fails, visitor.Sees("This failure was asked for."));
+            Assert.Equal(kind == FaultKind.Nonsense, visitor.Sees("Bağlantınızı kontrol edip yeniden deneyin."));
             demo.Server.Faults.Clear();
         }
 

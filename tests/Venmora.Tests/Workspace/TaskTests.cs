@@ -63,6 +63,19 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_list_that_the_server_refuses_says_why_and_can_be_asked_for_again()
+    {
+        using var visitor = Enter();
+        demo.Server.Faults.Add(new Fault("/api/Task/", FaultKind.Fails, 403));
+        visitor.Click("Tüm görevler");
+        visitor.Until(() => visitor.Sees("Görevler yüklenemedi."));
+        Assert.True(visitor.Sees("This failure was asked for."));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => Titles.Length > 0);
+    }
+
+    [Fact]
     public void A_colleague_whose_name_was_only_typed_is_not_forgotten()
     {
         using var visitor = Enter();

@@ -57,6 +57,8 @@ sealed class Visitor : IDisposable
     /// <summary>To the home, as the demo's seller or as its customer.</summary>
     public void OpenHome(bool asCustomer = false)
     {
+        // Whoever was here before has signed out.
+        PreferenceStore.DeleteKey("AccessToken");
         OpenWorkspace();
         var account = Server.DemoAccounts.First(account => account.IsStaff != asCustomer);
         var login = PanelHandler.Current!.Need<LoginScript>();

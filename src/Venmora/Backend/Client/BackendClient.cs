@@ -19,6 +19,10 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
 
     public HttpRequest Get(string path, FormattableString? rest = null) => HttpRequest.Get(Address(path, rest), SignedIn(), renew: Renew);
 
+    /// <summary>For what changes something there although it is a GET.</summary>
+    public HttpRequest Do(string path, FormattableString? rest = null) =>
+        HttpRequest.Get(Address(path, rest), SignedIn(), renew: Renew, once: true);
+
     /// <summary>Needs nobody signed in.</summary>
     public HttpRequest GetPublic(string path, FormattableString? rest = null) =>
         HttpRequest.Get(

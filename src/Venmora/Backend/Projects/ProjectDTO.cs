@@ -47,6 +47,12 @@ public class ProjectDTO : BaseDTO
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool CustomerChecked { get; set; }
 
+    /// <summary>
+    /// Only in files of this device: what stands there is no project but an offer that nobody has saved, in each of its currencies.
+    /// </summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<ProposalDetails>? UnsavedOffers { get; set; }
+
     /// <summary>Of a project on this device. Absent in files of earlier versions.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public Keeper? Keeper { get; set; }

@@ -27,7 +27,7 @@ public class Product
 
     /// <summary>What has only a sales price costs that.</summary>
     [JsonIgnore]
-    public decimal ListPrice => Price > 0 ? Price : SalesPrice ?? 0;
+    public decimal ListPrice => Math.Max(0, Price > 0 ? Price : SalesPrice ?? 0);
 
     public string? SalesType { get; set; }
     public string? ProductTitle { get; set; }

@@ -185,7 +185,7 @@ public sealed partial class Favourites : Component
             {
                 var request = known
                     ? Removal(user, id)
-                    : LoginConfiguration.Client.Get(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
+                    : LoginConfiguration.Client.Do(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
                 yield return request;
                 if (user != LoginConfiguration.UserID || ProductManagement.FavoriteList is null)
                 {

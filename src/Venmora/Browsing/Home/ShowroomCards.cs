@@ -70,7 +70,12 @@ public sealed class ShowroomCards(Func<ShowroomList> all, Func<SceneProperties, 
         if (cards.Children.Count > 0)
             yield break;
         if (List.IsMissing)
-            notice.SayFailed("Showroom listesi yüklenemedi", "The showrooms could not be loaded", Refresh);
+            notice.SayFailed(
+                "Showroom listesi yüklenemedi",
+                "The showrooms could not be loaded",
+                FailedRequest.Advice(reached: false),
+                Refresh
+            );
         else
             notice.Say(
                 "cube",

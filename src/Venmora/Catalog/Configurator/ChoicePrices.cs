@@ -21,7 +21,7 @@ static class ChoicePrices
         {
             while (!reply.Done)
                 yield return null;
-            Price(choice, reply);
+            TakeAnswer(choice, reply);
         }
     }
 
@@ -34,11 +34,14 @@ static class ChoicePrices
         while (!reply.Done)
             yield return null;
         if (choice.SelectionValue == value)
-            Price(choice, reply);
+            TakeAnswer(choice, reply);
     }
 
-    static void Price(CustomerRoomProductSelection choice, HttpRequest reply)
+    /// <summary>As long as there is none, the price stays as it is known.</summary>
+    public static void TakeAnswer(CustomerRoomProductSelection choice, HttpRequest reply)
     {
+        if (!reply.Done)
+            return;
         if (OfferedChoices.ValuesIn(reply) is not { } offers)
             return;
         var found = offers.Find(offer => offer.SelectionValue == choice.SelectionValue);

@@ -13,6 +13,9 @@ sealed class OfferedChoices
 {
     readonly Dictionary<object, HttpRequest> asked = [];
 
+    /// <summary>Something was asked and is not answered yet.</summary>
+    public bool IsWaiting => asked.Values.Any(request => !request.Done);
+
     /// <summary>Something was asked without getting an answer.</summary>
     public bool HasFailed => asked.Values.Any(request => request is { Done: true, Failed: true });
 

@@ -136,7 +136,8 @@ sealed class PartsPanel
             Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), clicked: signIn)
         );
 
-    public void SayFailed(Action again) => notice.SayFailed("Özellikler alınamadı", "The properties could not be fetched", again);
+    public void SayFailed(string why, Action again) =>
+        notice.SayFailed("Özellikler alınamadı", "The properties could not be fetched", why, again);
 
     void Clear()
     {

@@ -115,7 +115,11 @@ public sealed class PicturesInRoom
         if (missing is not null)
             Tell("Fotoğraf yüklenemedi. Tasarımda duruyor.", "The photo could not be loaded. The design keeps it.");
         else if (!background.On)
+        {
+            // Or not yet. A save that finds it then has not gone on from it.
+            design.RoomDesignImages = [];
             Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design can no longer be found.");
+        }
     }
 
     void Tell(string turkish, string english) =>

@@ -119,45 +119,10 @@ public sealed class DesignRebuild(Appartment room) : Component
         var parts = free.Select(record => record.SceneObject)
             .OfType<SceneObject>()
             .SelectMany(ProductPrice.PartsOf)
-            .Select(part => part.Need<ObjectProperties>())
-            .ToArray();
-        foreach (var alike in parts.Where(part => part.HasUnclearPrice).GroupBy(part => part.kodu))
-            Run(AskPrice([.. alike]));
-        Run(PriceLooks([.. parts.Select(part => part.Object).Where(HasUnpricedLook)]));
+            .Select(part => part.Need<ObjectProperties>());
+        if (!SalesAccount.MustSignIn)
+            Run(CurrentPrices.Take(this, [.. parts], new OfferedChoices(), onlyPaid: true));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
-    }
-
-    static IEnumerator AskPrice(ObjectProperties[] alike)
-    {
-        yield return alike[0].AskDetails(Texts.Language);
-        foreach (var part in alike.Skip(1).Where(part => part.Exists()))
-            part.TakeDetailsOf(alike[0]);
-    }
-
-    /// <summary>Earlier versions did not store what walnut fronts cost. The room names the price that its offer will.</summary>
-    static bool HasUnpricedLook(SceneObject product) =>
-        product.Need<ObjectProperties>() is { ActivateCatalogBus: true } own
-        && (
-            UnpricedChoices(product).Any()
-            || product
-                .All<CatologProperties>()
-                .Any(marker =>
-                    marker.Get<MaterialChanged>() is { Changed: true, materialURL.Length: > 0 }
-                    && marker.Object.Nearest<ObjectProperties>() == own
-                    && CatalogSelection.HolderOf(product)?.ChoiceOf(product, marker.CatalogProp) is null
-                )
-        );
-
-    static IEnumerable<CustomerRoomProductSelection> UnpricedChoices(SceneObject product) =>
-        (CatalogSelection.HolderOf(product)?.ChoicesOf(product) ?? []).Where(choice =>
-            choice is { price: null, SelectionValue.Length: > 0 }
-        );
-
-    static IEnumerator PriceLooks(SceneObject[] products)
-    {
-        var offered = new OfferedChoices();
-        yield return WornChoices.Take(products, offered, onlyPaid: true);
-        yield return ChoicePrices.BringUpToDate(products.Where(product => product.Exists()).SelectMany(UnpricedChoices), offered);
     }
 
     /// <summary>

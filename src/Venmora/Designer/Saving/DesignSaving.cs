@@ -186,7 +186,7 @@ public sealed class DesignSaving : Component, IUpdate
             guests.Ask(("Kaydetmek için giriş yapın", "Sign in to save"), () => Save(close, then));
             return;
         }
-        if (session.SelectedProject is not { Id: not 0 })
+        if (session.LacksProject)
         {
             newProject.Open(() => Save(close, then));
             return;
@@ -195,6 +195,21 @@ public sealed class DesignSaving : Component, IUpdate
         (whenSaved, leaves) = (then, close || then is not null);
         session.Run(session.SaveRoom(close));
         Show();
+    }
+
+    /// <summary>
+    /// Saves what has changed while nobody can be asked. A room without a project gets one that has no name yet. Tells whether there was
+    /// anything.
+    /// </summary>
+    public bool SaveUnasked()
+    {
+        if (session is null or { IsLoadProject: true } || SalesAccount.IsGuest || !(Changed || PlanIsAhead) || !HasRoom())
+            return false;
+        if (session.SelectedProject is not { Id: not 0 })
+            session.BeginProject("", "", "", "", "");
+        (told, whenSaved, leaves) = (true, null, false);
+        session.Run(session.SaveRoom(false));
+        return true;
     }
 
     /// <summary>A plan that was drawn to its end is the room that is saved.</summary>

@@ -42,6 +42,25 @@ sealed class SaveMark : Component
         ground = Need<Image>();
     }
 
+    /// <summary>The same words on the picture of a card, for what has not reached the server.</summary>
+    internal static SceneObject Waiting()
+    {
+        var mark = new SceneObject(
+            "SaveMark",
+            new Image { Radius = 4, Colour = Palette.WarnTint },
+            new Row { Padding = (8, 3), Spacing = 6 }
+        )
+        {
+            Children =
+            {
+                Ui.Icon("cloud-off", 14, Palette.Warn),
+                Ui.Label("Text", "", TextStyle.Micro, Palette.Warn).Says("Bu cihazda", "On this device"),
+            },
+        };
+        mark.Rect.Pin(0, 0, 10, 10);
+        return mark;
+    }
+
     /// <summary>It says something else now, which takes more or less room.</summary>
     public event Action? Told;
 

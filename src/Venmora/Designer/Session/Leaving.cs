@@ -51,7 +51,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     /// <summary>What has arrived since the last save comes along.</summary>
     void Complete(Action then)
     {
-        if (saving.OnlyCompleted)
+        if (saving.OnlyCompleted && !Repository.Current.LacksProject)
             saving.Save();
         if (Repository.CurrentOrNone is { } session)
             session.WhenKept(then);
@@ -73,7 +73,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         {
             if (!saving.OnlyCompleted || Repository.Current.IsKeeping)
                 return true;
-            Complete(() => Object.World!.Close(MayClose));
+            Complete(Object.World!.ClosingLater(MayClose));
             return false;
         }
         Ask(
@@ -81,7 +81,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
             Texts.Of("Kaydetmeden kapat", "Close without saving"),
             Texts.Of("Kaydet ve kapat", "Save and close"),
             () => Object.World!.Close(MayClose),
-            () => saving.Save(then: () => Object.World!.Close())
+            () => saving.Save(then: Object.World!.ClosingLater())
         );
         return false;
     }

@@ -246,13 +246,12 @@ public sealed class SessionRoom(
 
     public void AskForProject() => saving.AskForProject();
 
-    public void SaveChanges()
+    public bool SaveChanges()
     {
         bench.Modes.FinishStep();
         // Half a plan is no room that could be saved.
         bench.Plan.ReturnToOldRoom();
-        if (saving.Changed || saving.PlanIsAhead)
-            saving.Save();
+        return saving.SaveUnasked();
     }
 
     /// <summary>The user may have gone on while the design was being saved.</summary>

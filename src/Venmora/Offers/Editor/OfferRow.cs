@@ -63,10 +63,10 @@ sealed class OfferRow : Component
             "OfferObjectTexture",
             new Image
             {
-                Colour = line.Picture is null ? Palette.Sunken : Colour.White,
+                Colour = line.Article.Picture is null ? Palette.Sunken : Colour.White,
                 Radius = 8,
                 Clips = true,
-                Picture = line.Picture,
+                Picture = line.Article.Picture,
                 Catches = true,
             },
             tip
@@ -74,10 +74,10 @@ sealed class OfferRow : Component
         {
             Rect = { Width = 56, Height = 48 },
         };
-        if (line.LibraryPreview is { Length: > 0 } known)
+        if (line.Article.LibraryPreview is { Length: > 0 } known)
             picture.Add(new PreviewPicture { Path = known });
         else
-            picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
+            picture.Add(new FetchedPicture(line.Article.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
         if (offer.MayRemove)
             picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column(
@@ -236,10 +236,10 @@ sealed class OfferRow : Component
         static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
         name.Content = line.Name;
         details.Content = offer.Narrow
-            ? Joined(line.HasOwnSize ? line.Sizes : "", line.Finishes)
+            ? Joined(line.Article.HasOwnSize ? line.Sizes : "", line.Finishes)
             : Joined(line.Code, line.Sizes, line.Finishes);
         details.Object.Shown = details.Content.Length > 0;
-        tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Finishes, line.Description);
+        tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Finishes, line.Article.Description);
         count.Show($"{line.Quantity}");
         price.Show(line.Price is { } known ? Numbers.Amount(known) : "", Texts.Of("Fiyat yok", "No price"));
         price.Input?.Wrong = line.Price is null;

@@ -5,7 +5,7 @@ using Venmora.Products;
 namespace Venmora.Offers;
 
 /// <summary>A row's line of the offer: what is sold, how many of it and for how much. The row only shows it.</summary>
-public sealed class OfferSceneItem : Component
+public sealed class OfferSceneItem(OfferedArticle article) : Component
 {
     public const int MostPieces = 9999;
     public const decimal DearestPiece = 999_999_999.99m;
@@ -27,34 +27,21 @@ public sealed class OfferSceneItem : Component
     /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
     public ObjectProperties? Product { get; init; }
 
-    /// <summary>The backend's id; 0 for what it does not know.</summary>
-    public int ProductId { get; set; }
+    public OfferedArticle Article { get; set; } = article;
 
-    public string Name { get; set; } = "";
-    public string Code { get; init; } = "";
-
-    public string Sizes { get; set; } = "";
-
-    /// <summary>What the catalogue says of it.</summary>
-    public string Description { get; set; } = "";
-
-    /// <summary>It has another size than the catalogue's.</summary>
-    public bool HasOwnSize { get; init; }
+    public int ProductId => Article.ProductId;
+    public string Name => Article.Name;
+    public string Code => Article.Code;
+    public string Sizes => Article.Sizes;
+    public string CurrencyCode => Article.CurrencyCode;
 
     /// <summary>The fabrics that were put on it, by their Turkish names.</summary>
     public string Fabrics { get; init; } = "";
 
-    LineNotes Notes => new(HasOwnSize ? Sizes : null, Fabrics);
+    LineNotes Notes => new(Article.HasOwnSize ? Sizes : null, Fabrics);
 
     /// <summary>What tells it from others of the same product: what was chosen for it, or its fabrics.</summary>
     public string Finishes => string.Join(", ", new[] { Choices, Notes.ShownFabrics }.Where(text => text.Length > 0));
-
-    /// <summary>Its picture: where that is known already, by its name in the library, or by its address.</summary>
-    public Texture? Picture { get; init; }
-    public string? LibraryPreview { get; init; }
-    public string? PreviewURL { get; init; }
-
-    public required string CurrencyCode { get; set; }
 
     /// <summary>What was chosen for it, and how that is called.</summary>
     public IReadOnlyList<ProposalItemProductSelection> Selections { get; init; } = [];
@@ -79,7 +66,13 @@ public sealed class OfferSceneItem : Component
 
     public static decimal ToCent(decimal amount) => Math.Round(amount, 2, MidpointRounding.AwayFromZero);
 
-    public static string CurrencyOf(string? code) => string.IsNullOrWhiteSpace(code) ? "TRY" : code;
+    /// <summary>People write "try" and "TL" for the lira, which is also meant where nothing stands.</summary>
+    public static string CurrencyOf(string? code) =>
+        code?.Trim().ToUpperInvariant() switch
+        {
+            null or "" or "TL" => "TRY",
+            var known => known,
+        };
 
     /// <param name="price">Absent when it is not known.</param>
     /// <param name="sale">What the product is sold for now; 0 or the list price where there is no offer.</param>
@@ -134,7 +127,7 @@ public sealed class OfferSceneItem : Component
     /// <summary>An equal product of the same size, covered and made up in the same way.</summary>
     public bool IsSame(OfferSceneItem other) =>
         IsSameProduct(other)
-        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize)
+        && (Sizes == other.Sizes || !Article.HasOwnSize && !other.Article.HasOwnSize)
         && Fabrics == other.Fabrics
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
 
@@ -157,9 +150,9 @@ public sealed class OfferSceneItem : Component
     /// <summary>Takes over what is known of the product by now. What somebody has typed holds.</summary>
     public void TakeNews(OfferSceneItem now)
     {
-        (ProductId, Name, Description, Sizes) = (now.ProductId, now.Name, now.Description, now.Sizes);
+        Article = IsPriced ? now.Article with { CurrencyCode = CurrencyCode } : now.Article;
         if (!IsPriced)
-            (Price, special, IsPriced, CurrencyCode) = (now.Price, now.special, now.IsPriced, now.CurrencyCode);
+            (Price, special, IsPriced) = (now.Price, now.special, now.IsPriced);
         if (isReduced)
             special = null;
         else
@@ -181,16 +174,30 @@ public sealed class OfferSceneItem : Component
 
     public void Reduce(decimal percent) => (Discount, special, isReduced) = (ToCent(percent), null, true);
 
-    public ProposalItem ToRecord() =>
-        new()
-        {
-            ProductId = ProductId,
-            Quantity = Quantity,
-            Price = Price ?? 0,
-            SalesPrice = SalesPrice,
-            TotalPrice = TotalPrice,
-            CurrencyCode = CurrencyCode,
-            Notes = Notes.Write(),
-            ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null,
-        };
+    /// <summary>With what the backend tells of the product when it reads the line back.</summary>
+    public ProposalItemDetails ToDetails() =>
+        Fill(
+            new ProposalItemDetails
+            {
+                Product = new()
+                {
+                    Title = Name,
+                    Code = Code,
+                    Description = Article.Description,
+                    Dimensions = Sizes,
+                    PreviewUrl = Article.PreviewURL,
+                },
+            }
+        );
+
+    public ProposalItem ToRecord() => Fill(new ProposalItem());
+
+    T Fill<T>(T item)
+        where T : ProposalItem
+    {
+        (item.ProductId, item.Quantity, item.CurrencyCode) = (ProductId, Quantity, CurrencyCode);
+        (item.Price, item.SalesPrice, item.TotalPrice) = (Price ?? 0, SalesPrice, TotalPrice);
+        (item.Notes, item.ProposalItemProductSelections) = (Notes.Write(), Selections.Count > 0 ? [.. Selections] : null);
+        return item;
+    }
 }

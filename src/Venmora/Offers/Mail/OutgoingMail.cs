@@ -27,8 +27,8 @@ public sealed class OutgoingMail : Component
     /// <summary>How often somebody has signed out here.</summary>
     int departures;
 
-    /// <summary>The user has closed the window while a mail was on its way.</summary>
-    bool closes;
+    /// <summary>Follows the mails on their way where the user has closed the window meanwhile.</summary>
+    Action? close;
 
     public bool IsSending => underWay > 0;
 
@@ -76,9 +76,9 @@ public sealed class OutgoingMail : Component
     /// <summary>Nobody could be told any more that a mail has not arrived. Whoever insists does not wait for it.</summary>
     bool MayClose()
     {
-        if (!IsSending || closes)
+        if (!IsSending || close is not null)
             return true;
-        closes = true;
+        close = Object.World!.ClosingLater(MayClose);
         Ui.Toast(Texts.Of("İleti gönderiliyor. Venmora ardından kapanır.", "The mail is being sent. Venmora closes after that."), "mail");
         return false;
     }
@@ -215,10 +215,11 @@ public sealed class OutgoingMail : Component
             Run(TellWhenBack(mail, writer, sending.Result));
         else
             Tell(mail, sending.Result);
-        if (!closes || IsSending)
+        if (IsSending)
             yield break;
-        closes = false;
-        Object.World!.Close(MayClose);
+        var then = close;
+        close = null;
+        then?.Invoke();
     }
 
     /// <summary>Returns why the mail has not gone out; nothing when it has.</summary>
@@ -258,7 +259,7 @@ public sealed class OutgoingMail : Component
             Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
             return;
         }
-        closes = false;
+        close = null;
         mail.GoesOut?.Invoke(false);
         comeBack = () => Open(mail, problem);
         Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: comeBack);

@@ -70,7 +70,7 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// </summary>
     public async Steps<string> SpecialSave()
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
         await request;
         if (request.Failed)
             Log.Warning($"request error: {request.Error}");

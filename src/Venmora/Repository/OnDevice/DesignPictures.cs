@@ -137,6 +137,9 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         return names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path) ?? path;
     }
 
+    /// <summary>This device has had the picture.</summary>
+    public bool Knows(string path) => !IsSent(NameOf(path));
+
     /// <summary>
     /// The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all
     /// others.

@@ -84,6 +84,28 @@ public sealed partial record LocalProjects
             (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
     }
 
+    /// <summary>Takes in an offer that nobody has saved, in place of its earlier state.</summary>
+    public void KeepOffer(ProjectVM offer)
+    {
+        Remove(offer.Id);
+        (offer.Keeper, offer.Date) = (Keeper, DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture));
+        Rows.Add(Copy(offer, new ProjectDTO()));
+        Details.Add(offer);
+        Rooms.Add(RoomOf(offer));
+        Designs.Add(new RoomDesignDTO { Id = offer.Id, ProjectId = offer.Id });
+    }
+
+    /// <summary>Takes out such an offer, as far as it is in this currency.</summary>
+    public void RemoveOffer(int id, string currency)
+    {
+        if (Details.Of(id) is not { UnsavedOffers: { } offers } kept)
+            return;
+        if (offers.RemoveAll(offer => offer.ProposalItems![0].CurrencyCode == currency) > 0 && offers.Count > 0)
+            KeepOffer(kept);
+        else if (offers.Count == 0)
+            Remove(id);
+    }
+
     /// <summary>
     /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What
     /// was not sent yet of the other designs there stays.
@@ -107,7 +129,7 @@ public sealed partial record LocalProjects
     /// <summary>The projects of which the server does not have the last state.</summary>
     public IEnumerable<ProjectVM> Ahead => Details.Where(IsAhead);
 
-    internal static bool IsAhead(ProjectVM project) => project.CustomerRooms.Exists(IsAhead);
+    internal static bool IsAhead(ProjectDTO project) => project.UnsavedOffers is not null || project.CustomerRooms.Exists(IsAhead);
 
     /// <summary>What the session knows, except where this device alone has the newer state.</summary>
     static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>

@@ -100,6 +100,8 @@ public sealed partial record LocalProjects(
         // Products have other numbers with each server too, and are found by their codes. A wrong one would be another product in offers.
         foreach (var placed in DesignsAt(place).SelectMany(design => design.CustomerRoomProducts ?? []))
             placed.ProductId = 0;
+        foreach (var line in OffersAt(place).SelectMany(offer => offer.ProposalItems ?? []))
+            line.ProductId = 0;
         cards.AddRange(before.Zip(Cards(keeper)));
         Details[place].Keeper = Rows[place].Keeper = keeper;
         HasTaken = true;
@@ -107,6 +109,8 @@ public sealed partial record LocalProjects(
 
     /// <summary>Each file has records of its own.</summary>
     IEnumerable<RoomDesignDTO> DesignsAt(int place) => RoomsAt(place).SelectMany(room => room.RoomDesigns ?? []).Append(Designs[place]);
+
+    IEnumerable<ProposalDetails> OffersAt(int place) => (Details[place].UnsavedOffers ?? []).Concat(Rows[place].UnsavedOffers ?? []);
 
     IEnumerable<CustomerRoomDTO> RoomsAt(int place) => Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]);
 
@@ -271,6 +275,7 @@ public sealed partial record LocalProjects(
         to.CustomerName = from.CustomerName;
         to.CustomerPhone = from.CustomerPhone;
         to.CustomerMail = from.CustomerMail;
+        to.UnsavedOffers = from.UnsavedOffers;
         to.Keeper = from.Keeper;
         return to;
     }

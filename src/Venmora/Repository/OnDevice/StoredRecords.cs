@@ -32,7 +32,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
 
     byte[]? text;
 
-    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null, int Rooms = 0);
+    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null, int Rooms = 0, bool Ahead = false);
 
     readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
@@ -77,6 +77,9 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
 
     /// <summary>How many rooms the last record of a project has.</summary>
     public int RoomsIn(int project) => LastOf(project) is >= 0 and var place ? IdsAt(place).Rooms : 0;
+
+    /// <summary>Whether the server lacks something of the last record of a project.</summary>
+    public bool IsAhead(int project) => LastOf(project) is >= 0 and var place && IdsAt(place).Ahead;
 
     Ids IdsAt(int place) => items[place] is { Record: { } record } ? IdsOf(record) : items[place].Ids;
 
@@ -229,7 +232,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
     static Ids IdsOf(T record) =>
         record switch
         {
-            ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count),
+            ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count, LocalProjects.IsAhead(project)),
             CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
             RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
             _ => throw new NotSupportedException(),

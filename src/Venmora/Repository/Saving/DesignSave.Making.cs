@@ -12,6 +12,15 @@ sealed partial class DesignSave
 
     static int NewNumber => -Random.Shared.Next(1, int.MaxValue);
 
+    /// <summary>The same name, with a number where others have it.</summary>
+    static string FreeName(string? name, Predicate<string> isTaken)
+    {
+        var free = name ?? "";
+        for (var number = 2; isTaken(free); number++)
+            free = $"{name} ({number})";
+        return free;
+    }
+
     /// <summary>
     /// Has the backend make the project, the room and the design, as far as it does not have them. Each takes its number as soon as it is
     /// there, so another try goes on where this one ended.

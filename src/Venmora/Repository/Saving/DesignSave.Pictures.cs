@@ -70,15 +70,32 @@ sealed partial class DesignSave
             file = await session.FetchPicture(path, DesignPictures.Photo) ?? [];
         photo = (record, file);
         var sending = Repository.PhotoFor(design, record.Twin());
-        if (file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, sending, file) is { Length: > 0 } id)
+        if (
+            file.Length > 0
+            && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, sending, file) is { Length: > 0 } id
+            && await IsShown(RoomDesignRepository.FileFolder + id, path)
+        )
         {
-            await Task.Run(() => pictures.Note(RoomDesignRepository.FileFolder + id, pictures.NameOf(path))).InFrame();
             photo = null;
             await Keep(design);
         }
         else
             LacksPictures = true;
     }
+
+    /// <summary>Whoever has saved the design while its photo was on its way has not seen that, and it is not shown with his state.</summary>
+    async Steps<bool> IsShown(string sent, string path)
+    {
+        await Task.Run(() => pictures.Note(sent, pictures.NameOf(path))).InFrame();
+        var there = (await Designs.GetDesigns(room.Id, project.Id)).Record?.Find(stored => stored.Id == design.Id);
+        return there is null || there.ModifyNr <= design.ModifyNr;
+    }
+
+    /// <summary>The photo behind the room is one that this device has never had, and not the one that the design was opened with.</summary>
+    async Steps<bool> HasUnknownPhoto(RoomDesignDTO there) =>
+        Repository.PhotoOf(there)?.ImageUrl is { } path
+        && path != Repository.PhotoOf(opened)?.ImageUrl
+        && !await Task.Run(() => pictures.Knows(path)).InFrame();
 
     /// <summary>What is painted on the photo stays on this device, whichever version of the design is opened.</summary>
     async Steps KeepPainted()

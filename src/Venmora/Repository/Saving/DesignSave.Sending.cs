@@ -126,16 +126,14 @@ sealed partial class DesignSave
     /// <summary>The room that the design leaves stays as the backend has it.</summary>
     async Steps GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
     {
-        var name = room.Description;
-        for (var number = 2; rooms.Exists(other => other.Description == name); number++)
-            name = $"{room.Description} ({number})";
+        var name = FreeName(room.Description, name => rooms.Exists(other => other.Description == name));
         var (id, left) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
         if (project.CustomerRooms.IndexOf(room) is >= 0 and var at)
             project.CustomerRooms.Insert(at, there);
-        TellBeside(name ?? "", isRoom: true);
+        TellBeside(name, isRoom: true);
         kept = Numbers;
         await Keep(design, here => here.TakeBack(kept.Project, there, left));
     }
@@ -151,7 +149,7 @@ sealed partial class DesignSave
             TakeRefusal(answer.Request);
         var there = answer.Record?.Find(other => other.Id == design.Id);
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
-        if (isSame && (SavedWork.IsAsLeft(there!, design) || !SavedWork.IsSomebodyElses(await session.MarkOf(there!), design, openedMark)))
+        if (isSame && !await IsSomebodyElses(there!))
         {
             picturesLost |= SavedWork.HasFallenBack(there!, design);
             // Backends refuse a save that follows on an older state than theirs.
@@ -178,14 +176,25 @@ sealed partial class DesignSave
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
     }
 
+    async Steps<bool> IsSomebodyElses(RoomDesignDTO there)
+    {
+        if (!SavedWork.IsAsLeft(there, design))
+            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark);
+        // His photo may have arrived after the user opened the design.
+        var isNew = !SavedWork.HasFallenBack(there, design) && await HasUnknownPhoto(there);
+        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark))
+            return false;
+        // Should the sending end here, the next one knows the photo, and yet has not gone on from it.
+        design.ModifyNr = 0;
+        await Keep(design);
+        return true;
+    }
+
     /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
     async Steps GoOnBeside(RoomDesignDTO? there, List<RoomDesignDTO> designs)
     {
-        var (formerly, title) = (design.Id, design.Title ?? "");
-        bool IsTaken() => designs.Exists(other => other.Title == title) && !Designs.IsUnheard(room.Id, title);
-        for (var number = 2; IsTaken(); number++)
-            title = $"{design.Title} ({number})";
-        await MakeDesign(title);
+        var formerly = design.Id;
+        await MakeDesign(FreeName(design.Title, name => designs.Exists(other => other.Title == name) && !Designs.IsUnheard(room.Id, name)));
         if (there is not null)
             Repository.List(room, there);
         else
@@ -236,9 +245,14 @@ sealed partial class DesignSave
         if (answer.IsConflict)
             return false;
         var stored = Taken(answer);
-        // The design is there, its walls are not: the copy here goes on waiting.
+        // The design is there, its walls are not: the copy here goes on waiting. Everybody else sees the design, so its photo belongs there.
         if (!HasWalls)
+        {
+            (design.ModifyNr, design.ModifyDate) = (stored.ModifyNr, stored.ModifyDate);
+            if (!IsRepeated)
+                await session.Run(SendPhoto());
             throw new NotTakenException();
+        }
         // What the backend lists are the photos of all saves.
         stored.RoomDesignImages = design.RoomDesignImages;
         design = stored;

@@ -219,9 +219,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         var isKnown = last == session.SeenHere || last == openedMark || design.Unanswered!.Contains(last);
         if (isKnown || !SavedWork.IsSameDesign(other, design))
             return;
-        var title = design.Title;
-        for (var number = 2; there.RoomDesigns!.Exists(known => known.Title == title); number++)
-            title = $"{design.Title} ({number})";
+        var title = FreeName(design.Title, name => there.RoomDesigns!.Exists(known => known.Title == name));
         (design.Id, design.Title, design.CreateDate) = (NewNumber, title, default);
         design.Unanswered = [DesignMark.Of(design, pictures)];
     }

@@ -25,6 +25,11 @@ public sealed partial class Repository
     /// </summary>
     readonly List<DesignSave> left = [];
 
+    /// <summary>Saves of what the backend is deleting at this moment. They would make it anew, and go on when it was refused.</summary>
+    readonly List<DesignSave> held = [];
+
+    IEnumerable<DesignSave> UnderWay => (IsSaving && save is not null ? left.Append(save) : left).Concat(held);
+
     /// <summary>
     /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
     /// </summary>
@@ -40,16 +45,15 @@ public sealed partial class Repository
     public bool IsKeeping => IsSaving && (save is { HasKept: false } || IsFollowed);
 
     /// <summary>What the user has saved is on its way to the backend, which lists this project or room as it was.</summary>
-    public bool IsBringing(BaseDTO record) =>
-        IsSaving && (save is { HasDesign: false } && save.IsAbout(record) || left.Exists(one => one.IsAbout(record)));
+    public bool IsBringing(BaseDTO record) => UnderWay.Any(one => !one.HasDesign && one.IsAbout(record));
+
+    /// <summary>The same until its pictures have arrived too.</summary>
+    bool IsUnderWay(BaseDTO? record) => UnderWay.Any(one => one.IsAbout(record));
 
     /// <summary>
     /// The backend may be making the open project at this moment. Whoever described it anew meanwhile would have it twice.
     /// </summary>
     public bool IsMakingProject => IsSaving && SelectedProject is { Id: < 0 } project && save?.IsAbout(project) == true;
-
-    /// <summary>A save of this record is under way or waits for its turn.</summary>
-    bool IsUnderWay(BaseDTO? record) => IsSaving && (save?.IsAbout(record) == true || left.Exists(one => one.IsAbout(record)));
 
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls => last is { HasWalls: true };
@@ -110,9 +114,9 @@ public sealed partial class Repository
             yield return null;
     }
 
-    async Steps SaveInTurn()
+    async Steps SaveInTurn(bool isAsked = true)
     {
-        for (var isAsked = true; isAsked || left.Count > 0; isAsked = IsFollowed)
+        for (; isAsked || left.Count > 0; isAsked = IsFollowed)
             if (isAsked)
                 await SaveOpenDesign();
             else
@@ -232,31 +236,72 @@ public sealed partial class Repository
     /// </summary>
     public void KeepChanges()
     {
-        IsEnding = true;
-        Designer?.SaveChanges();
+        // What he has saved himself goes on to the backend, unless something has to be kept after it.
+        IsEnding = Designer?.SaveChanges() == true || IsFollowed;
         WhenKept(() => { });
     }
+
+    /// <summary>The program ends a little later for it. Colleagues would go on with what the backend had before.</summary>
+    public bool HoldsEnd => IsEnding ? IsKeeping : IsSaving;
 
     internal bool IsEnding { get; private set; }
 
     /// <summary>Nothing goes to the backend in the next user's name. What stands on this device is offered to the last one again.</summary>
-    /// <param name="of">Only what belongs to this record.</param>
-    internal void EndSending(BaseDTO? of = null)
+    internal void EndSending()
     {
-        left.RemoveAll(one => of is null || one.IsAbout(of));
-        if (IsKeeping || !IsSaving || of is not null && save?.IsAbout(of) != true)
-            return;
+        held.Clear();
+        EndSending(_ => true);
+    }
+
+    /// <summary>Ends what is on its way for a record that was removed, and would be kept again. Returns it.</summary>
+    internal List<DesignSave> EndSending(BaseDTO of) => EndSending(one => one.IsAbout(of));
+
+    List<DesignSave> EndSending(Predicate<DesignSave> which)
+    {
+        var ended = left.FindAll(which);
+        left.RemoveAll(which);
+        if (IsKeeping || !IsSaving || save is null || !which(save))
+            return ended;
         saving!.Stop();
         Saved = Saved with { Busy = false };
-        if (left.Count > 0)
-            saving = Run(SaveInTurn());
+        ended.Add(save);
+        GoOn();
+        return ended;
+    }
+
+    void GoOn()
+    {
+        if (!IsSaving && left.Count > 0)
+            saving = Run(SaveInTurn(isAsked: false));
+    }
+
+    /// <summary>Has the backend delete a record. Returns the request that has failed; nothing when it is gone.</summary>
+    /// <param name="requests">Each is sent only when the one before was done.</param>
+    internal async Steps<HttpRequest?> Delete(BaseDTO record, Func<IEnumerable<HttpRequest>> requests)
+    {
+        while (IsKeeping)
+            await Wait.NextFrame;
+        held.AddRange(EndSending(record));
+        HttpRequest? refused = null;
+        foreach (var request in requests())
+        {
+            await request;
+            if (!request.Failed)
+                continue;
+            refused = request;
+            left.AddRange(held.Where(one => one.IsAbout(record)));
+            break;
+        }
+        held.RemoveAll(one => one.IsAbout(record));
+        GoOn();
+        return refused;
     }
 
     /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>
     bool MayClose()
     {
         if (IsKeeping)
-            WhenKept(() => Object.World!.Close());
+            WhenKept(Object.World!.ClosingLater());
         return !IsKeeping;
     }
 
@@ -273,12 +318,27 @@ public sealed partial class Repository
         while (IsUnderWay(SelectedProject))
             await Wait.NextFrame;
         await GetLocalProjects();
-        return FindLocalProject(SelectedProject!.Id) is { } kept && LocalProjects.IsAhead(kept)
-            ? Texts.Of(
+        var missing = FindLocalProject(SelectedProject!.Id) is { } kept ? await TellMissing(kept) : "";
+        return missing.Length > 0 ? missing : await Need<RoomRepository>().SpecialSave();
+    }
+
+    /// <summary>Tells what the backend would leave out of a copy; nothing where it has all that this device has saved there.</summary>
+    static async Steps<string> TellMissing(ProjectVM kept)
+    {
+        if (LocalProjects.IsAhead(kept))
+            return Texts.Of(
                 "Son kaydınız sunucuya ulaşmadı, bu cihazda duruyor. Tasarımı açıp kaydedin, sonra kopyalayın.",
                 "Your last save has not reached the server; this device keeps it. Open the design and save it, then copy the project."
+            );
+        var asking = new ProjectRequest(kept.Id);
+        if (await asking.Read() is not { } there)
+            return asking.Request.Failure("Proje kopyalanamadı.", "The project was not copied.");
+        return SavedWork.FallenBack(there, kept) is { } design
+            ? Texts.Of(
+                $"Sunucu “{DesignName.Shown(design)}” tasarımının daha eski bir haline dönmüş. Tasarımı açıp kaydedin, sonra kopyalayın.",
+                $"The server has gone back to an older version of “{DesignName.Shown(design)}”. Open the design and save it, then copy the project."
             )
-            : await Need<RoomRepository>().SpecialSave();
+            : "";
     }
 
     internal static string NotCopied => Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved.");

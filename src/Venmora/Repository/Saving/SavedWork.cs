@@ -38,12 +38,17 @@ static class SavedWork
     /// <param name="opened">The mark of the design as it was then.</param>
     public static bool IsSomebodyElses(string there, RoomDesignDTO own, string opened)
     {
-        var (design, photo) = DesignMark.Parts(there);
-        List<string> saved = own.Unanswered ?? [];
-        // The photo behind the room arrives after its save. Until then there is none, or the one before.
-        var hasOtherPhoto = photo.Length > 0 && !saved.Append(opened).Any(state => DesignMark.Parts(state).Photo == photo);
-        return there != opened && (hasOtherPhoto || !saved.Exists(state => DesignMark.Parts(state).Design == design));
+        var design = DesignMark.Parts(there).Design;
+        var isOwn = own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == design) == true;
+        return there != opened && (HasPhotoOfOthers(there, own, opened) || !isOwn);
     }
+
+    /// <summary>
+    /// The same for the photo behind the room alone, which arrives after its save. Until then there is none, or the one before.
+    /// </summary>
+    public static bool HasPhotoOfOthers(string there, RoomDesignDTO own, string opened) =>
+        DesignMark.Parts(there).Photo is { Length: > 0 } photo
+        && !(own.Unanswered ?? []).Append(opened).Any(state => DesignMark.Parts(state).Photo == photo);
 
     /// <summary>Somebody else has changed the walls of the room since.</summary>
     public static bool HasWallsOfOthers(CustomerRoomDTO there, CustomerRoomDTO own) =>
@@ -87,6 +92,17 @@ static class SavedWork
     /// <summary>The backend has an older state than it once said it had, as from a backup, and nobody has worked on that since.</summary>
     public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
         there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
+
+    /// <summary>The first design of a project with which that has happened.</summary>
+    public static RoomDesignDTO? FallenBack(Project there, ProjectDTO own)
+    {
+        static IEnumerable<RoomDesignDTO> Designs(List<CustomerRoomDTO>? rooms) => (rooms ?? []).SelectMany(room => room.RoomDesigns ?? []);
+        var kept = Designs(own.CustomerRooms).ToList();
+        return Designs(there.CustomerRooms)
+            .FirstOrDefault(design =>
+                kept.Exists(mine => mine.Id == design.Id && IsSameDesign(design, mine) && HasFallenBack(design, mine))
+            );
+    }
 
     /// <summary>
     /// What this device has of a design that the backend has not: also walls that were changed with another design of the room.

@@ -5,12 +5,13 @@ namespace Venmora.Shell;
 
 public static class FailedRequest
 {
-    /// <summary>
-    /// Says what was not done, and why: a backend that refuses tells it, and only where nobody has answered it is the connection.
-    /// </summary>
+    /// <summary>Says what was not done, and why.</summary>
     public static string Failure(this HttpRequest request, string turkish, string english) =>
-        $"{Texts.Of(turkish, english)} "
-        + (request.NotReached() || request.RefusalText() is not { Length: > 0 } why ? Advice(!request.NotReached()) : why);
+        $"{Texts.Of(turkish, english)} {request.Reason()}";
+
+    /// <summary>A backend that refuses tells why, and only where nobody has answered it is the connection.</summary>
+    public static string Reason(this HttpRequest request) =>
+        request.NotReached() || request.RefusalText() is not { Length: > 0 } why ? Advice(!request.NotReached()) : why;
 
     /// <summary>What helps when nothing came, or nothing of use.</summary>
     public static string Advice(bool reached) =>

@@ -24,13 +24,8 @@ public sealed class Notice(SceneObject list) : Component
     }
 
     /// <summary>The server has not given what belongs here.</summary>
-    public void SayFailed(string turkish, string english, Action again) =>
-        Say(
-            "cloud-off",
-            Texts.Of(turkish, english),
-            Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
-            Again(again)
-        );
+    public void SayFailed(string turkish, string english, string why, Action again) =>
+        Say("cloud-off", Texts.Of(turkish, english), why, Again(again));
 
     static SceneObject Again(Action clicked) =>
         Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: clicked);

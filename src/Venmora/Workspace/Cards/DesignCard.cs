@@ -80,7 +80,7 @@ public sealed class DesignCard : PictureCard
     public override IEnumerable<HttpRequest> RemovalRequests() => [RequestRemoval(Design)];
 
     internal static HttpRequest RequestRemoval(RoomDesignDTO design) =>
-        QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
+        QVSConnectionPool.Client.Do(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
 
     public override void Removed() => Panels.DesignIsGone(Room, Design);
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -17,11 +18,14 @@ public sealed class ProjectCard : PictureCard
     /// <summary>It stands where work goes on, so it says when somebody worked on it last, not when it was made.</summary>
     public bool TellsLastChange { get; init; }
 
+    /// <summary>It stands among the server's projects, and this device has something newer.</summary>
+    public bool WaitsHere { get; init; }
+
     /// <summary>Where pictures of the server's projects are asked for.</summary>
     public required ProjectPreviews Previews { get; init; }
 
     public override BaseDTO Record => Project;
-    public override string Title => Project.ProjectName ?? "";
+    public override string Title => ProjectName.Shown(Project);
 
     /// <summary>What a search goes through.</summary>
     public IEnumerable<string?> SearchedTexts => [Project.ProjectName, Customer, Project.StoreName, Mail];
@@ -72,9 +76,17 @@ public sealed class ProjectCard : PictureCard
 
     protected override void Fill()
     {
+        var isOffer = Project.UnsavedOffers is not null;
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
-        AddControls(picture, Ui.Button("OpenProject", "", clicked: Open).Says("Tasarımı aç", "Open the design"));
+        if (WaitsHere)
+            picture.Children.Add(SaveMark.Waiting());
+        AddControls(
+            picture,
+            isOffer
+                ? Ui.Button("OpenProject", "", clicked: Open).Says("Teklifi aç", "Open the offer")
+                : Ui.Button("OpenProject", "", clicked: Open).Says("Tasarımı aç", "Open the design")
+        );
 
         var rooms = Words("Rooms", "", TextStyle.Compact, Palette.Ink3);
         Object.With(
@@ -105,7 +117,9 @@ public sealed class ProjectCard : PictureCard
                 },
             }
         );
-        if (Local)
+        if (isOffer)
+            preview.Show("offer");
+        else if (Local)
             Show(ProjectPreview.Of(Project));
         else
             Previews.Ask(Object, Project, Show);
@@ -130,7 +144,7 @@ public sealed class ProjectCard : PictureCard
     public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project.Id);
 
     public override IEnumerable<HttpRequest> RemovalRequests() =>
-        [QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
+        [QVSConnectionPool.Client.Do(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
 
     public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Project.CreatorId);
 

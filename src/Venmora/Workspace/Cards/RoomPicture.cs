@@ -52,6 +52,14 @@ public sealed class RoomPicture : Component
             ShowPlan();
     }
 
+    /// <summary>There is no room, but something else with this icon.</summary>
+    public void Show(string icon)
+    {
+        ShowPlan();
+        var sign = plan.Object.Children[0].Need<Icon>();
+        (sign.Name, sign.Colour) = (icon, Palette.Accent);
+    }
+
     // A room that has not been drawn yet leaves the paper empty.
     void ShowPlan()
     {

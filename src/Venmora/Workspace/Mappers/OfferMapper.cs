@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 
@@ -18,12 +19,14 @@ public static class OfferMapper
     /// </summary>
     /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived
     /// yet.</param>
-    /// <param name="asked">What the backend says of an article, by its code: where a record does not tell clearly what a product costs, it
-    /// costs what it does when the design is opened. Where nobody knows the currency, none is claimed.</param>
-    public static List<OfferDTO> MapToOfferDTO(
+    /// <param name="asked">What the backend says of an article, by its code: a product costs what it will when its design is opened. Where
+    /// nobody knows the currency, none is claimed.</param>
+    /// <param name="offered">The same for what was chosen for it.</param>
+    internal static List<OfferDTO> MapToOfferDTO(
         CustomerRoomDTO room,
         Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null,
-        Func<string, Product?>? asked = null
+        Func<string, Product?>? asked = null,
+        OfferedChoices? offered = null
     )
     {
         var lines = new List<OfferDTO>();
@@ -40,7 +43,7 @@ public static class OfferMapper
                 continue;
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
-            var (currency, price) = PriceOf(placed, state, () => asked?.Invoke(code));
+            var (currency, price) = PriceOf(placed, state, asked?.Invoke(code), offered);
             var line = lines.Find(known =>
                 known.CurrencyCode == currency && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code)
             );
@@ -73,18 +76,30 @@ public static class OfferMapper
         placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
     /// <summary>What the product costs in its room.</summary>
-    static (string Currency, ProductPrice Price) PriceOf(DesignObjectDTO placed, tovakDTO? state, Func<Product?> ask)
+    static (string Currency, ProductPrice Price) PriceOf(DesignObjectDTO placed, tovakDTO? state, Product? told, OfferedChoices? offered)
     {
         var product = new ObjectProperties();
         product.TakePrice(placed, state);
-        if (product.HasUnclearPrice && ask() is { } told)
+        var saved = product.currencyCode;
+        if (told is not null)
         {
             product.Take(told);
             // What can be configured has a price for each choice.
             if (!told.IsConfigurable())
-                product.TakePriceOfGroups([0, .. (placed.CustomerRoomProductTextures ?? []).Select(GroupOf)]);
+                product.TakePriceOfGroups((placed.CustomerRoomProductTextures ?? []).Select(GroupOf));
         }
-        var options = state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1));
+        var choices = (placed.CustomerRoomProductSelections ?? []).Select(
+            (stored, i) =>
+            {
+                var choice = stored.Copy();
+                choice.price =
+                    string.IsNullOrEmpty(saved) || saved == product.currencyCode ? state?.ChoicePrices?.ElementAtOrDefault(i) : null;
+                if (told is not null && offered is not null && !string.IsNullOrEmpty(choice.SelectionValue))
+                    ChoicePrices.TakeAnswer(choice, offered.Values(told.Id, choice.SelectionId, 0, null));
+                return (Choice: choice, Count: state?.ChoiceCounts?.ElementAtOrDefault(i) ?? 1);
+            }
+        );
+        var options = choices.Where(one => !string.IsNullOrEmpty(one.Choice.SelectionValue)).Select(one => (one.Choice.price, one.Count));
         return (product.currencyCode ?? "", ProductPrice.Of(product.birimFiyat, product.OwnPrice, product.fiyat1, options));
     }
 

@@ -29,6 +29,7 @@ public static class ProjectCardMapper
             Project = project,
             Panels = panels,
             Previews = previews,
+            WaitsHere = Repository.Current.WaitsHere(project),
         }.Make();
 
     /// <summary>The card of a project on this device.</summary>

@@ -16,7 +16,7 @@ public static class ProjectDetailCardMapper
             {
                 Id = id,
                 ProjectCode = summary.ProjectCode,
-                ProjectName = NameOf(summary.ProjectName, summary.ProjectCode),
+                ProjectName = ProjectName.Shown(summary.ProjectName, summary.ProjectCode),
                 ProjectDescription = summary.ProjectDescription,
                 CustomerId = summary.CustomerId,
                 CustomerAddressId = summary.CustomerAddressId ?? 0,
@@ -37,7 +37,7 @@ public static class ProjectDetailCardMapper
         {
             Id = project.Id,
             ProjectCode = project.ProjectCode,
-            ProjectName = NameOf(project.ProjectName, project.ProjectCode),
+            ProjectName = ProjectName.Shown(project.ProjectName, project.ProjectCode),
             ProjectDescription = project.ProjectDescription,
             ProjectStatusId = project.ProjectStatusId,
             CustomerId = project.CustomerId,
@@ -51,12 +51,6 @@ public static class ProjectDetailCardMapper
             CreatorId = summary?.CreatorId,
             CustomerRooms = ProjectCardMapper.RoomsOf(project),
         };
-
-    /// <summary>Nobody can ask for a card on which nothing stands.</summary>
-    static string NameOf(string? name, string? code) =>
-        !string.IsNullOrWhiteSpace(name) ? name
-        : code is { Length: > 0 } ? code
-        : Texts.Of("Adsız proje", "Unnamed project");
 
     /// <summary>The row of a project in that list.</summary>
     public static SceneObject MapToProjectDetailCard(ProjectSummaryDTO project, PanelHandler panels) =>

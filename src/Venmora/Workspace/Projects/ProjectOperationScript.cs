@@ -45,7 +45,7 @@ public sealed partial class ProjectOperationScript : Component
             yield return reading;
             if (reading.Result is not { } found)
             {
-                Fail();
+                Fail(asking.Request);
                 yield break;
             }
             var selected = Selected(project);
@@ -60,7 +60,7 @@ public sealed partial class ProjectOperationScript : Component
             if (address.Failed)
             {
                 Log.Warning($"request error: {address.Error}");
-                Fail();
+                Fail(address);
                 yield break;
             }
             Overlay.DeActiveAll();
@@ -75,14 +75,11 @@ public sealed partial class ProjectOperationScript : Component
         }
     }
 
-    void Fail()
+    void Fail(HttpRequest request)
     {
         if (Overlay.GivenUp)
             Overlay.DeActiveAll();
         else
-            Overlay.ShowError(
-                "Proje açılamadı. Bağlantınızı kontrol edip yeniden deneyin.",
-                "The project could not be opened. Check your connection and try again."
-            );
+            Overlay.ShowError(request.Failure("Proje açılamadı.", "The project could not be opened."));
     }
 }

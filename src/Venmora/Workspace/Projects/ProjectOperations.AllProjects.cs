@@ -1,5 +1,6 @@
 using System.Collections;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -32,7 +33,7 @@ public static partial class ProjectOperations
                     .Select(project => ProjectCardMapper.MapToProjectDTO(project, byId[project.Id])),
             ];
         }
-        panels.TakeAllProjects(found, known);
+        panels.TakeAllProjects(found, known, projects.Reason());
     }
 
     /// <summary>Staff own what they have made, customers also what was made for them. Without a summary nobody knows.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -21,7 +22,7 @@ public static partial class ProjectOperations
         if (!login.IsLatest(load))
             yield break;
         session.Projects = reading.Result ?? session.Projects;
-        login.TakeProjects(reading.Result);
+        login.TakeProjects(reading.Result, request.Reason());
     }
 
     public static void GenerateProjectUIElement(IEnumerable<ProjectDTO> projects)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -112,11 +113,15 @@ sealed class RecentProjects : CardList
         if (rootTransformForDetach.Children.Count == 0)
             for (var i = 0; i < 8; i++)
                 rootTransformForDetach.Children.Add(ProjectCard.Waiting());
+        var session = Repository.Current;
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         yield return Notice.WaitFor(request, Refresh);
         var reading = Task.Run(() => ProjectOperations.ReadProjects(request));
         yield return reading;
+        yield return session.GetLocalProjects();
         Clear();
+        // The server has never heard of these.
+        var own = session.LocalProjectList.Where(project => project.Id < 0 && session.WaitsHere(project)).ToArray();
         if (reading.Result is not { } projects)
         {
             Notice.Close();
@@ -124,9 +129,9 @@ sealed class RecentProjects : CardList
             if (Head.Shown)
                 yield break;
             ShowHead(local: false);
-            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
+            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", request.Reason(), Refresh);
         }
-        else if (projects.Count == 0)
+        else if (projects.Count + own.Length == 0)
             Notice.Say(
                 "folder",
                 Texts.Of("Henüz proje yok", "No projects yet"),
@@ -137,11 +142,13 @@ sealed class RecentProjects : CardList
         else
         {
             Notice.Close();
-            foreach (var project in projects.OrderByDescending(project => project.Changed).Take(Most))
+            foreach (var project in projects.Concat(own).OrderByDescending(LastChange).Take(Most))
                 Put(
                     new ProjectCard
                     {
                         Project = project,
+                        Local = project.Id < 0,
+                        WaitsHere = session.WaitsHere(project),
                         Panels = Login.Need<PanelHandler>(),
                         Previews = Previews,
                         Selectable = false,
@@ -149,5 +156,13 @@ sealed class RecentProjects : CardList
                     }.Make()
                 );
         }
+        if (!session.IsSaving)
+            yield break;
+        while (session.IsSaving)
+            yield return null;
+        yield return Load();
     }
+
+    static DateTime? LastChange(ProjectDTO project) =>
+        project.Changed ?? (DateTime.TryParse(project.Date, CultureInfo.CurrentCulture, out var kept) ? kept : null);
 }

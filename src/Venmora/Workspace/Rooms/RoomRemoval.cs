@@ -33,7 +33,7 @@ static class RoomRemoval
                 }
             }
         }
-        yield return QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{room.Id}");
+        yield return QVSConnectionPool.Client.Do(QVS_URL.DeleteCustomerRoom, $"/{room.Id}");
     }
 
     /// <summary>A customer's room gets a design at once, and he has no list of designs to delete it from.</summary>

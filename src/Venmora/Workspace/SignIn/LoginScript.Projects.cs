@@ -11,8 +11,10 @@ public sealed partial class LoginScript
     float offsetBefore;
     int listLoads;
     Routine? loading;
-    bool failed,
-        withoutConnection;
+    bool withoutConnection;
+
+    /// <summary>Why the server's projects are missing.</summary>
+    string? failure;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
     public SceneObject ProjectPanelContent { get; set; } = null!;
@@ -80,8 +82,9 @@ public sealed partial class LoginScript
     /// <summary>Whether nobody has emptied the list or asked for it again since.</summary>
     public bool IsLatest(int load) => load == listLoads;
 
-    /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>
-    public void TakeProjects(List<ProjectDTO>? projects)
+    /// <summary>Shows the server's projects and those of this device.</summary>
+    /// <param name="why">Where the server has not given any.</param>
+    public void TakeProjects(List<ProjectDTO>? projects, string why)
     {
         // Offers may have arrived before.
         foreach (var card in ProjectPanelContent.Children)
@@ -90,7 +93,7 @@ public sealed partial class LoginScript
         OpenLocalProjects();
         if (projects is not null)
             ProjectOperations.GenerateProjectUIElement(projects);
-        failed = projects is null;
+        failure = projects is null ? why : null;
         foreach (var item in ProjectPanelContent.Children)
             if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local)))
                 card.Selector.IsCardSelected = true;
@@ -148,8 +151,8 @@ public sealed partial class LoginScript
                     : Texts.Of("Teklif numarası ya da müşteri adıyla arayın.", "Search by the offer's number or its customer."),
                 Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = "")
             );
-        else if (failed && !Local)
-            ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
+        else if (!Local && failure is { } why)
+            ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", why, RefreshProjects);
         else if (Local && Repository.Current.LocalProjectsError is { Length: > 0 } unreadable)
             ProjectNotice.Say(
                 "warning",

@@ -8,8 +8,8 @@ namespace Venmora.Workspace;
 /// <remarks>The user's offers, as another view of the list of projects.</remarks>
 public sealed partial class LoginScript
 {
-    bool proposalsAsked,
-        proposalsFailed;
+    bool proposalsAsked;
+    string? proposalsFailure;
 
     public Toggle ProposalsView { get; set; } = null!;
 
@@ -40,14 +40,14 @@ public sealed partial class LoginScript
 
     IEnumerator GetProposals(int load)
     {
-        (proposalsAsked, proposalsFailed) = (true, false);
+        (proposalsAsked, proposalsFailure) = (true, null);
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST);
         yield return request;
         proposalsAsked = false;
         if (!IsLatest(load) || ProposalList.Count > 0)
             yield break;
         var proposals = request.Result<List<ProposalShortList>>();
-        proposalsFailed = proposals is null;
+        proposalsFailure = proposals is null ? request.Reason() : null;
         foreach (var proposal in (proposals ?? []).OrderByDescending(proposal => proposal.OrderDate))
             ProposalCardMapper(proposal);
         UpdateContent();
@@ -65,8 +65,8 @@ public sealed partial class LoginScript
     {
         if (proposalsAsked)
             ProjectNotice.Close();
-        else if (proposalsFailed)
-            ProjectNotice.SayFailed("Teklifler listelenirken hata oluştu.", "The offers could not be listed.", Refresh);
+        else if (proposalsFailure is { } why)
+            ProjectNotice.SayFailed("Teklifler listelenirken hata oluştu.", "The offers could not be listed.", why, Refresh);
         else
             ProjectNotice.Say(
                 "offer",

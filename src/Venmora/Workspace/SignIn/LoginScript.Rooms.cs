@@ -25,7 +25,7 @@ public sealed partial class LoginScript
             yield break;
         if (reading.Result is not { } found)
         {
-            Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", RefreshRooms);
+            Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", asking.Request.Reason(), RefreshRooms);
             yield break;
         }
         project.CustomerAddressId = found.CustomerAddressId;

@@ -93,19 +93,20 @@ public sealed class PeopleField : Component, IKeys
 
     public void SaySearching() => Need<Field>().Remark = Texts.Of("Kullanıcılar aranıyor", "Searching employees");
 
-    /// <param name="people">Absent when the server has not answered.</param>
-    public void ShowFound(List<EmployeeList>? people)
+    public void SayFailed(HttpRequest request)
     {
         Forget();
-        if (people is null)
-            Need<Field>().Error = Texts.Of(
-                "Aranamadı. Bağlantınızı kontrol edip yeniden deneyin.",
-                "The search failed. Check your connection and try again."
-            );
-        else if (people.Count == 0)
+        Need<Field>().Error = request.Failure("Aranamadı.", "The search failed.");
+    }
+
+    public void ShowFound(List<EmployeeList> people)
+    {
+        Forget();
+        if (people.Count == 0)
+        {
             Need<Field>().Remark = Texts.Of($"“{input.Text}” bulunamadı.", $"Nobody found for “{input.Text}”.");
-        if (people is not { Count: > 0 })
             return;
+        }
         found = people;
         var list = Menus.ListOf([
             .. people.Select(person => new MenuItem(person.FullName ?? "", () => Choose(person))

@@ -97,5 +97,5 @@ public sealed class TaskList : Component
             );
     }
 
-    public void SayFailed() => notice.SayFailed("Görevler yüklenemedi.", "The tasks could not be loaded.", () => Load(all));
+    public void SayFailed(string why) => notice.SayFailed("Görevler yüklenemedi.", "The tasks could not be loaded.", why, () => Load(all));
 }

@@ -85,10 +85,10 @@ public sealed partial class TaskOperations
         // Another name has been typed since.
         if (request != search)
             yield break;
-        var found = request.Failed ? null : request.Result<List<EmployeeList>>() ?? [];
-        if (found is null)
-            Log.Warning($"request error: {request.Error}");
-        CreateTaskPanel.People.ShowFound(found);
+        if (request.Result<List<EmployeeList>>() is { } found)
+            CreateTaskPanel.People.ShowFound(found);
+        else
+            CreateTaskPanel.People.SayFailed(request);
     }
 
     public void Assign(EmployeeList employee)
@@ -202,10 +202,7 @@ public sealed partial class TaskOperations
         var (turkish, english) = CreateTask
             ? ("Görev oluşturulamadı.", "Creating task failed.")
             : ("Görev güncellenemedi.", "Updating task failed.");
-        Overlay.ShowError(
-            turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.",
-            english + " What you typed is still here: check your connection and try again."
-        );
+        Overlay.ShowError(request.Failure($"{turkish} Yazdıklarınız duruyor.", $"{english} What you typed is still here."));
     }
 
     bool LosesSomething => CreateTaskPanel.Object.ShownInTree && NewTask.ToJSON() != asOpened;

@@ -54,7 +54,7 @@ public sealed partial class TaskOperations : Component
         Overlay.DeActiveAll();
         if (request.Result<List<Task>>() is not { } tasks)
         {
-            TaskListPanel.SayFailed();
+            TaskListPanel.SayFailed(request.Reason());
             yield break;
         }
         SortTasks(tasks);

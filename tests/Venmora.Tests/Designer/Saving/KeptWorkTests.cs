@@ -42,6 +42,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, ended);
         user.Visitor.Until(() => ended == 1);
         Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!);
+        Assert.True(user.Session.HoldsEnd);
 
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
@@ -53,6 +54,21 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
         Assert.Equal(1, ended);
         user.Visitor.LetAnswersCome();
+    }
+
+    [Fact]
+    public void The_window_stays_for_who_comes_back_while_it_waits_for_a_save()
+    {
+        using var user = new Furnisher(demo);
+        var ended = false;
+        user.World.Ending += () => ended = true;
+        NewProject(user, "Geri Dönülen Ev");
+        user.Place(Article.Armchair, 1, 1);
+        user.World.Close();
+        user.Visitor.Click("Kaydet ve kapat");
+        user.World.Stay();
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarım kaydedildi."));
+        Assert.False(ended);
     }
 
     [Theory]
@@ -257,7 +273,33 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Yedekli Ev");
         user.Place(Article.Armchair, 1, 1);
         Save(user);
-        // As if there had been further saves that the server has lost.
+        LoseLastSaves(user);
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        Save(user);
+        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+    }
+
+    [Fact]
+    public void A_server_that_has_gone_back_makes_no_copy_of_what_it_has()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Yedekten Kopya");
+        LoseLastSaves(user);
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        PanelHandler.Current!.SaveProjectAs();
+        user.Visitor.Until(() => user.Visitor.Sees("daha eski bir haline dönmüş. Tasarımı açıp kaydedin"));
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        Assert.DoesNotContain(listing.Result<List<ProjectSummary>>()!, project => project.ProjectName == "Yedekten Kopya (2)");
+    }
+
+    /// <summary>As if there had been further saves that the server has lost.</summary>
+    static void LoseLastSaves(Furnisher user) =>
         LocalProjects.Change(
             user.Session.LocalProjectPath,
             here =>
@@ -269,14 +311,6 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             },
             Keeper.Present
         );
-        Open(user, project);
-        user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
-        user.Visitor.Click("Bu cihazdaki");
-        UntilOpen(user);
-        Assert.True(user.Visitor.Sees("Bu cihazda"));
-        Save(user);
-        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
-    }
 
     [Theory]
     [InlineData("RemoveRoom")]

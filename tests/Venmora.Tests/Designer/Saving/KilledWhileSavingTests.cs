@@ -2,7 +2,9 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 using static Venmora.Tests.Designer.SavingTests;
 
@@ -84,6 +86,72 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void A_room_without_a_project_waits_for_whom_it_belongs_to()
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place(Article.Armchair, 1, 1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.HoldsEnd, seconds: 8);
+        }
+        using (var other = new Visitor(demo, device, leaves: true))
+        {
+            other.OpenHome(asCustomer: true);
+            other.Until(() => other.Sees("Bebek Daire 4"));
+            Assert.False(other.Sees("Adsız proje"));
+        }
+        using var next = new Furnisher(new Visitor(demo, device, leaves: true));
+        next.Visitor.OpenHome();
+        next.Visitor.Until(() => next.Visitor.Sees("Adsız proje"));
+        Assert.True(next.Visitor.Sees("Bu cihazda"));
+        next.Visitor.Click("Adsız proje");
+        next.Visitor.Until(() => next.World.SceneName == SceneNames.Designer);
+        next.Visitor.Frames(3);
+        UntilOpen(next);
+        Assert.Equal([Article.Armchair], Codes(next));
+        // Nobody has said whose it is.
+        next.Gui.Saving.Save();
+        Assert.True(next.Visitor.Sees("Bu tasarım için yeni proje"));
+        next.Session.BeginProject("Adı Bulunan Ev", "Deniz Kara", "", "", "");
+        Save(next);
+        Assert.Equal("Adı Bulunan Ev", Assert.Single(LocalProjects.Read(device).Details).ProjectName);
+    }
+
+    [Fact]
+    public void What_was_saved_before_the_desktop_ends_still_reaches_the_server()
+    {
+        using var user = new Furnisher(demo, device: device);
+        var project = NewProject(user, "Yetişen Kayıt");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        user.Session.KeepChanges();
+        Assert.True(user.Session.HoldsEnd);
+        demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.HoldsEnd);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void The_card_of_a_project_tells_that_its_last_save_waits_on_this_device()
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            NewProject(user, "Bekleyen Kayıt");
+            user.Place(Article.Armchair, 1, 1);
+            demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails));
+            user.Gui.Saving.Save();
+            user.Visitor.Until(() => !user.Session.IsSaving);
+        }
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome();
+        next.Until(() => next.Sees("Bekleyen Kayıt"));
+        var card = Assert.Single(next.World.All<ProjectCard>(), card => card.WaitsHere);
+        Assert.Equal("Bekleyen Kayıt", card.Title);
     }
 
     [Fact]

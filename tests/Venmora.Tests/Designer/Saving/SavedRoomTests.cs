@@ -115,8 +115,11 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
-    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) =>
+    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null)
+    {
         Surfaces.ApplyTexture(surface, SurfaceTests.Fetch(user, code, finish));
+        Surfaces.TakePrices([surface]);
+    }
 
     [Fact]
     public void A_furnished_room_comes_back_as_it_was_and_stays_so()

@@ -567,14 +567,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(("Selma", "Selma"), (user.Session.SelectedRoom.Description, user.Session.SelectedDesign.Title));
     }
 
-    static void LeaveAndDelete(Furnisher user, int project)
+    static ProjectCard LeaveTo(Furnisher user, int project)
     {
         user.Gui.Leaving.Ask();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         user.Visitor.Click("Projelerim");
         ProjectCard? card = null;
         user.Visitor.Until(() => (card = user.World.All<ProjectCard>().FirstOrDefault(one => one.Project.Id == project)) is not null);
-        PanelHandler.Current!.RemoveSelectedItem(card!);
+        return card!;
+    }
+
+    static void LeaveAndDelete(Furnisher user, int project)
+    {
+        var card = LeaveTo(user, project);
+        PanelHandler.Current!.RemoveSelectedItem(card);
         user.Visitor.Until(() => !card.Exists());
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
@@ -593,6 +599,24 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
         Assert.DoesNotContain(list.Result<List<ProjectSummary>>()!, known => known.ProjectName == "Silinen Ev");
+    }
+
+    [Fact]
+    public void A_save_still_reaches_the_server_when_the_deletion_of_its_project_is_refused()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kalan Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Fails, 403));
+        var card = LeaveTo(user, project);
+        PanelHandler.Current!.RemoveSelectedItem(card);
+        user.Visitor.Until(() => user.Visitor.Sees("Silinemedi"));
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        user.Visitor.LetAnswersCome();
     }
 
     [Fact]
