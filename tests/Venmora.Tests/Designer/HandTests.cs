@@ -134,9 +134,13 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Who_reads_from_right_to_left_types_distances_where_they_are_written_too()
     {
         using var user = new Furnisher(demo);
-        Translation.Choose("AR");
         var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
-        user.Visitor.Frames(2);
+        user.Touch.DeselectObject();
+        Translation.Choose("AR");
+        user.World.WindowSize = new Vector2(1024, 640);
+        user.Visitor.Frames(100);
+        user.Touch.Select(window.Object);
+        user.Visitor.Frames(3);
         EnterLength(user, $"{window.GetDistenceToRight()} cm", "50");
         Assert.Equal(50, window.GetDistenceToRight());
     }
