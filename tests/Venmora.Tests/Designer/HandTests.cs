@@ -134,14 +134,14 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Who_reads_from_right_to_left_types_distances_where_they_are_written_too()
     {
         using var user = new Furnisher(demo);
-        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
-        user.Touch.DeselectObject();
         Translation.Choose("AR");
-        user.World.WindowSize = new Vector2(1024, 640);
-        user.Visitor.Frames(100);
-        user.Touch.Select(window.Object);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
         user.Visitor.Frames(3);
-        EnterLength(user, $"{window.GetDistenceToRight()} cm", "50");
+        var written = user.World.All<WallDistances>().Single().Lengths.First(length => length.Text == $"{window.GetDistenceToRight()} cm");
+        var middle = (Camera.Main!.WorldToScreen(written.From) + Camera.Main.WorldToScreen(written.To)) / 2;
+        user.Click(new Vector2(middle.X, middle.Y));
+        user.Visitor.Type("50");
+        user.Visitor.Press(Key.Enter);
         Assert.Equal(50, window.GetDistenceToRight());
     }
 
