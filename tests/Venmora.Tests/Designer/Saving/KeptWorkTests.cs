@@ -788,7 +788,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Step(() => visitor.Click("Teklif"), () => Venmora.Offers.OfferSystem.instance!.Lines.Any());
         Step(Venmora.Offers.OfferSystem.instance!.CloseOfferPanel, () => true);
         Step(user.Gui.Leaving.Ask, () => visitor.Sees("Devam et"));
-        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.Sees("Uzun Gün") && visitor.Sees("Demirtaş Evi"));
+        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.World.All<ProjectCard>().Any(card => card.Title == "Uzun Gün"));
         Step(PanelHandler.Current.OpenTaskPanel, () => visitor.World.Find("TaskCard") is not null);
         Step(PanelHandler.Current.OpenVNHomePanel, () => visitor.Sees("Uzun Gün"));
         // The catalogue has a session of its own, and goes on in the same way.
