@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
+using Venmora.Shell;
 
 namespace Venmora.Showcases;
 
@@ -12,12 +13,16 @@ public sealed class ShowcaseRequest(int id)
 {
     readonly HttpRequest request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SCENE, $"{id}");
     readonly List<PackageRequest> packages = [];
+    bool isCutOff;
 
     /// <summary>Absent until everything is here, and after a failure.</summary>
     public Scene? Scene { get; private set; }
 
     /// <summary>The user did not want to wait any longer.</summary>
     public bool Cancelled { get; private set; }
+
+    /// <summary>Why it is absent.</summary>
+    public string Reason => isCutOff ? FailedRequest.Advice(reached: false) : request.Reason();
 
     internal CustomerRoomDTO Room { get; private set; } = new();
     internal RoomDesignDTO Design { get; private set; } = new();
@@ -43,7 +48,8 @@ public sealed class ShowcaseRequest(int id)
             yield return null;
         }
         // What the server does not have any more, or nobody can read, is missing from the room; without a server all of it would be.
-        if (Cancelled || packages.Exists(package => package.NotReached))
+        isCutOff = packages.Exists(package => package.NotReached);
+        if (Cancelled || isCutOff)
             Release();
         else
             Scene = scene;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Venmora.Shell;
 using Venmora.Showcases;
 
 namespace Venmora.Workspace;
@@ -27,10 +28,7 @@ public sealed partial class PanelHandler
         if (arriving.Cancelled)
             yield break;
         if (arriving.Scene is null)
-            Overlay.ShowError(
-                "Vitrin açılamadı. Bağlantınızı kontrol edip yeniden deneyin.",
-                "The showcase was not opened. Check your connection and try again."
-            );
+            Overlay.ShowError($"{Texts.Of("Vitrin açılamadı.", "The showcase was not opened.")} {arriving.Reason}");
         else
         {
             WayBack = WayBack.Showcases;

@@ -65,9 +65,10 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
     public string? ObjectText { get; set; }
 
-    /// <summary>It had a price: whatever has become of its article, it is offered.</summary>
-    [JsonIgnore]
-    public bool WasForSale => Price > 0 || SalesPrice > 0;
+    /// <summary>It had a price, or a set's members had: whatever has become of its article, it is offered.</summary>
+    /// <param name="design">All records of its design.</param>
+    public bool WasForSale(IEnumerable<BaseRoomObject> design) =>
+        Price > 0 || SalesPrice > 0 || design.Any(part => part.Owner == ClientObjectId && (part.Price > 0 || part.SalesPrice > 0));
 
     /// <summary>Stands for the code of what has none.</summary>
     internal const string NoCode = "BOŞ";

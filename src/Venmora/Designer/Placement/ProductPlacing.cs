@@ -55,6 +55,7 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly KitchenRun run;
     readonly MeasureLine_Snap snapping;
     readonly List<ObjectProperties> next = [];
+    readonly OfferedChoices offered = new();
     Wish? current;
     Routine? fetching;
     IDisposable? awaited;
@@ -484,6 +485,9 @@ public sealed class ProductPlacing : Component, IUpdate
             run.TakePrices(item);
             if (record.GroupedObject)
                 yield return record.GetPriceForGruopObjectProjectLoad(item);
+            // What it comes with may cost something too.
+            if (card.Details is not null && item.Exists())
+                yield return WornChoices.Take(ProductPrice.PartsOf(item), offered, onlyPaid: true);
         }
         card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         // The design may have been saved without them.

@@ -136,7 +136,7 @@ public sealed class DesignRebuild(Appartment room) : Component
             Place(template, record, records);
         else if (Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Find(item => item.Name == owner) is { } product)
         {
-            var part = PutInside(product, template, Card(record, template));
+            var part = PutInside(product, template, Card(record, template, records));
             Name(part, record);
             ProductRecord.Place(part, record, DesignRecords.MiddleOf(room));
             ProductRecord.Read(part, record);
@@ -159,7 +159,7 @@ public sealed class DesignRebuild(Appartment room) : Component
 
     void Place(SceneObject template, DesignObjectDTO record, List<DesignObjectDTO> records)
     {
-        var product = NewProduct.Make(template, Card(record, template), Object.World!, Speed);
+        var product = NewProduct.Make(template, Card(record, template, records), Object.World!, Speed);
         var item = product.Need<ObjectProperties>();
         Name(product, record);
         if (item is OnWall hanging)
@@ -189,7 +189,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     /// <summary>What the library knows of a product; without it what its record does.</summary>
-    static ObjectProperties Card(DesignObjectDTO record, SceneObject template)
+    static ObjectProperties Card(DesignObjectDTO record, SceneObject template, List<DesignObjectDTO> records)
     {
         var card = new ObjectProperties();
         if (Repository.CurrentOrNone is { } session && Repository.ArticleOf(record) is { } article)
@@ -202,7 +202,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
         // Its article has left the catalogue.
-        card.teklifeDahilEdilecekMi = record.WasForSale;
+        card.teklifeDahilEdilecekMi = record.WasForSale(records);
         card.GroupedObjects =
         [
             .. template

@@ -231,7 +231,6 @@ public sealed class SessionRoom(
     public void WriteDesign(RoomDesignDTO design)
     {
         DesignRecords.Write(bench.Room, design);
-        design.RoomDesignImages = pictures.PhotoRecord() is { } photo ? [photo] : [];
         saving.Taken();
     }
 

@@ -32,15 +32,19 @@ public static class OfferMapper
         var lines = new List<OfferDTO>();
         var design = room.RoomDesigns?.FirstOrDefault();
         var products = design?.CustomerRoomProducts ?? [];
+        var articles = products.ConvertAll(placed => articleOf?.Invoke(placed));
         var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
-        foreach (var placed in products)
+        var unsold = products
+            .Zip(articles)
+            .Where(one => !IsMember(one.First) && !(one.Second?.NodeObject?.IncludeToProposal ?? one.First.WasForSale(products)))
+            .Select(one => one.First.ClientObjectId)
+            .ToHashSet();
+        foreach (var (placed, article) in products.Zip(articles))
         {
-            if (sets.Contains(placed.ClientObjectId))
+            // What belongs to a product that nobody sells is not sold either.
+            if (sets.Contains(placed.ClientObjectId) || unsold.Contains(placed.ClientObjectId) || unsold.Contains(placed.Owner ?? ""))
                 continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
-            var article = articleOf?.Invoke(placed);
-            if (!IsMember(placed) && !(article?.NodeObject?.IncludeToProposal ?? placed.WasForSale))
-                continue;
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
             var (currency, price) = PriceOf(placed, state, asked?.Invoke(code), offered);

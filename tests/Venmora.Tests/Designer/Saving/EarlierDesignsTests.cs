@@ -4,6 +4,7 @@ using Engine;
 using LocalServer;
 using LocalServer.Content;
 using Newtonsoft.Json.Linq;
+using UglyToad.PdfPig;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Offers;
@@ -86,6 +87,34 @@ public sealed class EarlierDesignsTests : IDisposable
             record.Price = 88;
             StoreInNoCurrency(record);
         }) { Sold = """{"Price":null,"SalesPrice":null}""" },
+        // This version has stored it, and there has been a new price list.
+        new("VN-9015", Article.Pouf, "Yel puf", 512.30m, "EUR", record => record.Price = 430),
+        // It is sold in another currency since.
+        new("VN-9016", Article.TwoSeatSofa, "Körfez kanepe", 1290, "GBP", record =>
+        {
+            record.Price = 50570;
+            SetState(record, "Currency", "TRY");
+            SetState(record, "Prices", new JArray(38900, 41000, 43000, 46000, 50570));
+        }) { Texture = Article.TanLeather, Sold = """{"Price":1290,"SalesPrice":null,"USrt2":"","UStr3":"","UStr4":" ","UlStr5":""}""" },
+        // People write currencies in many ways.
+        new("VN-9017", Article.Pouf, "Çiy puf", 75.5m, "USD", _ => { })
+        {
+            Sold = """{"Price":75.5,"SalesPrice":null,"CurrencyCode":" usd "}""",
+        },
+        new("VN-9018", Article.Pouf, "Buz puf", 4100, "TRY", record => SetState(record, "Currency", "tl"))
+        {
+            Sold = """{"Price":4100,"SalesPrice":null,"CurrencyCode":"TL"}""",
+        },
+        // No price is below nothing, and no discount over 100 %.
+        new("VN-9019", Article.Pouf, "Kar puf", 250, "EUR", StoreInNoCurrency) { Sold = """{"Price":250,"SalesPrice":-1}""" },
+        new("VN-9020", Article.Pouf, "Tuz puf", 61, "CHF", record => record.Price = 61) { Sold = """{"Price":-5,"SalesPrice":-5}""" },
+        // Some raise what they sell for and not the list price.
+        new("VN-9021", Article.Pouf, "Taş puf", 120, "USD", StoreInNoCurrency) { Sold = """{"Price":100,"SalesPrice":120}""" },
+        // What is sold by the metre stands there once.
+        new("VN-9022", Article.Pouf, "Nem puf", 33.34m, "GBP", record => (record.Quantity, record.ProductUnit) = (2.5m, "m²"))
+        {
+            Sold = """{"Price":33.335,"SalesPrice":null,"SalesType":"m²"}""",
+        },
         // Each piece costs whole cents.
         new("VN-9011", Article.Pouf, "Kum puf", 10.01m, "CHF", _ => { }) { Sold = """{"Price":10.005,"SalesPrice":null}""" },
         new("VN-9012", Article.Pouf, "Kil puf", 10.01m, "CHF", StoreInNoCurrency) { Sold = """{"Price":10.005,"SalesPrice":null}""" },
@@ -107,6 +136,13 @@ public sealed class EarlierDesignsTests : IDisposable
         foreach (var name in known)
             state.Remove(name);
         return state.ToString();
+    }
+
+    static void SetState(DesignObjectDTO record, string name, JToken value)
+    {
+        var state = JObject.Parse(record.ObjectText!);
+        state[name] = value;
+        record.ObjectText = state.ToString();
     }
 
     /// <summary>The demo's content with the further articles in its lists.</summary>
@@ -154,11 +190,11 @@ public sealed class EarlierDesignsTests : IDisposable
     public void Each_product_stays_the_article_that_it_was_and_costs_the_same_wherever_a_sum_is_shown()
     {
         using var demo = new DemoServer(Catalogue());
-        using var user = new Furnisher(demo, [new(0, 0, 0), new(10, 0, 0), new(10, 0, 8), new(0, 0, 8)]);
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(14, 0, 0), new(14, 0, 10), new(0, 0, 10)]);
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         foreach (var (at, one) in cases.Index())
         {
-            var placed = user.Place(one.Code, at % 5 * 1.7f - 3.4f, 2.2f - at / 5 * 2.2f);
+            var placed = user.Place(one.Code, at % 7 * 1.7f - 5.1f, 3.3f - at / 7 * 2.2f);
             if (one.Texture is { } texture)
                 user.Gui.Finishing.ApplySelectedTexture(
                     [.. placed.All<MeshRenderer>().Select(part => part.Object).Where(part => part.Layer is >= 9 and < 17)],
@@ -199,23 +235,21 @@ public sealed class EarlierDesignsTests : IDisposable
         user.Touch.DeselectObject();
         offer.ShowOffer();
         user.Visitor.Until(() => offer.Lines.Any());
-        user.Visitor.Click("E-posta gönder");
-        user.Visitor.Click("Özet yaz…");
-        user.Visitor.Type("ayse@demirtas.example");
-        user.Visitor.Click("Gönder");
-        user.Visitor.Until(() => demo.Server.Outbox.Count > 0);
-        var mail = LastMail(demo.Server);
-        Assert.All(sums, sum => Assert.Contains(sum, mail));
+        var summary = Mailed("Özet yaz…");
+        Assert.All(sums, sum => Assert.Contains(sum, summary));
         var stored = new List<ProposalItemDetails>();
         foreach (var code in cases.Select(one => one.Currency).Distinct())
         {
             offer.ShowCurrency(code);
-            Assert.Contains(Numbers.Amount(offer.discountedSalePrice, code), sums);
+            var sum = Numbers.Amount(offer.discountedSalePrice, code);
+            Assert.Contains(sum, sums);
+            Assert.Contains($"Toplam Fiyat : {sum}<", Mailed("İleti yaz…"));
             if (offer.Customer is null)
                 offer.SaveProposalAnonymously();
             else
                 offer.SaveProposal();
             user.Visitor.Until(() => offer.IsSaved);
+            Assert.Contains(sum.Replace(" ", ""), Document(offer.ProposalID));
             var reading = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={offer.ProposalID}");
             user.Visitor.Until(() => reading.Done);
             stored.AddRange(reading.Result<ProposalDetails>()!.ProposalItems!);
@@ -238,12 +272,83 @@ public sealed class EarlierDesignsTests : IDisposable
             cases.Select(one => (one.IsGone ? null : one.Code, one.Paid, one.Currency)).Order(),
             stored.Select(item => (item.Product?.Code, item.TotalPrice, item.CurrencyCode!)).Order()
         );
+
+        string Mailed(string way)
+        {
+            var before = demo.Server.Outbox.Count;
+            user.Visitor.Click("E-posta gönder");
+            user.Visitor.Click(way);
+            user.Visitor.Type("ayse@demirtas.example");
+            user.Visitor.Click("Gönder");
+            user.Visitor.Until(() => demo.Server.Outbox.Count > before);
+            using var client = new HttpClient();
+            return WebUtility.HtmlDecode(client.GetStringAsync($"{demo.Server.Address}/outbox/{demo.Server.Outbox[^1].Id}/body").Result);
+        }
+
+        // Blanks are no letters there.
+        string Document(int proposal)
+        {
+            var asking = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={proposal}");
+            user.Visitor.Until(() => asking.Done);
+            using var client = new HttpClient();
+            using var document = PdfDocument.Open(client.GetByteArrayAsync(asking.Result<string>()).Result);
+            return string.Concat(document.GetPages().SelectMany(page => page.Letters).Select(letter => letter.Value.Trim()));
+        }
     }
 
-    static string LastMail(Server server)
+    [Fact]
+    public void A_kitchen_unit_with_its_options_and_a_set_that_has_left_the_catalogue_come_to_one_sum()
     {
-        using var client = new HttpClient();
-        return WebUtility.HtmlDecode(client.GetStringAsync($"{server.Address}/outbox/{server.Outbox[^1].Id}/body").Result);
+        const string chair = "VN-1045";
+        var folder = Catalogue();
+        Change("sales/values.json", values =>
+        {
+            foreach (var (property, price) in ((string, double)[])[("1001/23", 50.125), ("1001/53", 12.345)])
+            foreach (var value in values[property]!)
+                value["PriceCalcualtionValue"] = price;
+        });
+        foreach (var (list, key) in ((string, string)[])[("Bundles/Android/nesneler.txt", "ID"), ("sales/products.TR.json", "Code")])
+            Change(list, items => items.First(item => (string?)item[key] == chair).Remove());
+        using var demo = new DemoServer(folder);
+        using var user = new Furnisher(demo);
+        user.Place(Article.BaseCabinet80, 1, 1);
+        user.Place(Article.DiningSet, -1, 0, priced: false);
+        user.Visitor.Until(() => Room(user) == 47674.94m);
+        var (room, design) = SavedRoomTests.Saved(user);
+        foreach (var record in design.CustomerRoomProducts!)
+            if (record.ProductCode == chair)
+            {
+                (record.Price, record.SalesPrice) = (7000, 0);
+                SetState(record, "Currency", "TRY");
+            }
+            else if (record.ProductCode == Article.DiningSet)
+                // So has the set, which had no price of its own.
+                (record.ProductCode, record.ProductId, record.Price, record.SalesPrice) = ("VN-8114", 8114, 0, 0);
+            else if (record.CustomerRoomProductSelections is { Count: > 0 } choices)
+                SetState(record, "ChoicePrices", new JArray(choices.Select(_ => 1)));
+        user.Session.VenmoraObjectLibraryTree.findNode(Article.DiningSet)!.NodeObject!.ObjectURL = "yeni_paket";
+        const decimal sum = 47674.94m + 4 * 7000;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal([Numbers.Amount(sum, "TRY")], Overview(user, room, design));
+            SavedRoomTests.Reopen(user, room, design);
+            user.Visitor.Until(() => Room(user) == sum);
+            (room, design) = SavedRoomTests.Saved(user, room, design);
+        }
+        user.Touch.DeselectObject();
+        OfferSystem.instance!.ShowOffer();
+        user.Visitor.Until(() => OfferSystem.instance.Lines.Any());
+        Assert.Equal(sum, OfferSystem.instance.discountedSalePrice);
+    }
+
+    static decimal Room(Furnisher user) => user.Products.Sum(item => ProductPrice.Of(item).Amount);
+
+    void Change(string list, Action<JToken> change)
+    {
+        var file = Path.Combine(content, "server", "files", list);
+        var items = JToken.Parse(File.ReadAllText(file));
+        change(items);
+        File.WriteAllText(file, items.ToString());
     }
 
     /// <summary>What the project's page says that the room comes to, in each currency.</summary>
