@@ -83,11 +83,14 @@ public sealed partial class Repository
         if (kept.Design.Id < 0)
             SelectedRoom?.RoomDesigns?.RemoveAll(made => made.Id == SelectedDesign?.Id);
         SelectedDesign = kept.Design;
-        if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
+        if (SelectedRoom is not { } room)
             return;
+        var isOlder = !kept.Room.WallsUnanswered && SavedWork.HasFallenBack(room, kept.Room);
+        if (!isOlder && !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
+            return;
+        room.KnownWalls = isOlder ? [DesignMark.OfWalls(room)] : kept.Room.KnownWalls;
         room.CustomerRoomWalls = kept.Room.CustomerRoomWalls;
-        room.WallsUnanswered = kept.Room.WallsUnanswered;
-        room.KnownWalls = kept.Room.KnownWalls;
+        room.WallsUnanswered = isOlder || kept.Room.WallsUnanswered;
     }
 }
 

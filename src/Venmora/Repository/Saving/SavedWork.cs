@@ -104,6 +104,10 @@ static class SavedWork
     public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
         there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
 
+    /// <summary>The same for the walls of a room.</summary>
+    public static bool HasFallenBack(CustomerRoomDTO there, CustomerRoomDTO own) =>
+        there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
+
     /// <summary>The first design of a project with which that has happened.</summary>
     public static RoomDesignDTO? FallenBack(Project there, ProjectDTO own)
     {
