@@ -20,6 +20,9 @@ static class CloseupBench
         using var demo = new DemoWorld();
         var world = demo.World;
         Scenes.AddKeptObjects(world);
+        // The catalogue lies around its products.
+        world.OpenScene(SceneNames.Catalogue);
+        Until(world, () => MainScript.mainScriptInstance is not null);
         world.OpenScene(SceneNames.Products);
         Until(world, () => ProductManagement.IsCurrent && ProjectManagement.projectInstance?.productSceneScript is not null);
         var scene = ProjectManagement.projectInstance!.productSceneScript!;

@@ -87,12 +87,13 @@ sealed partial class ScreenCamera(App app, string folder, string language, (stri
             )
                 open.Close();
         Repository.CurrentOrNone?.Select(null, null, null);
+        Repository.CurrentOrNone?.SkipScene = false;
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
         // What was changed in showrooms.
         app.Data.Values.DeleteAll();
-        MainScript.mainScriptInstance?.HomePanel.Shown = false;
+        MainScript.mainScriptInstance?.Forget();
         ProductManagement.FavoriteList = null;
         Translation.Choose(language);
         Reachability.Offline = false;

@@ -5,8 +5,13 @@ namespace Venmora.Offers;
 
 /// <summary>
 /// For what an offer was made, as its stored description says it: the project and the room for people, and in brackets what the next offer
-/// of the same design needs. That is the design's number, the rows that do not stand in it, those whose price somebody has named, those that
-/// were sold for less without that, and a minus where the discount on the whole was an amount: "Ak Evi · Salon [57 ~1 +3 =0 -]".
+/// of the same design needs: "Ak Evi · Salon [57 +3 =0 ~1 - #2:4 !1007:1]". That is the design's number, and then
+/// <para>+row: it does not stand in the design</para>
+/// <para>=row: somebody has named its price</para>
+/// <para>~row: it was sold for less without that</para>
+/// <para>-: the discount on the whole was an amount</para>
+/// <para>#row:pieces: so many stood in the design, and somebody has offered another number</para>
+/// <para>!product:pieces: so many stood in the design, and somebody has left them out</para>
 /// </summary>
 /// <param name="Design">0 while the backend does not have it.</param>
 sealed partial record OfferOrigin(string Place, int Design)
@@ -22,18 +27,36 @@ sealed partial record OfferOrigin(string Place, int Design)
     /// <summary>The same amount is taken off when the design has grown.</summary>
     public bool TakesAmountOff => marks.Contains("-");
 
+    /// <summary>How many of a row stood in the design; absent where it has as many.</summary>
+    public int? InDesign(int row) => NumberAt($"#{row}:");
+
+    /// <summary>The empty row of a product that was left out; absent where it was not.</summary>
+    public OfferSceneItem? WithoutAny(OfferSceneItem line) =>
+        NumberAt($"!{line.Mark}:") is { } stood ? new OfferSceneItem(line.Article).Standing(stood).Times(0) : null;
+
+    int? NumberAt(string mark) =>
+        Array.Find(marks, one => one.StartsWith(mark, StringComparison.Ordinal)) is { } found ? int.Parse(found[mark.Length..]) : null;
+
+    public IEnumerable<LeftOut> LeftOut =>
+        from mark in marks
+        where mark.StartsWith('!')
+        let parts = mark[1..].Split(':')
+        select new LeftOut(parts[0], int.Parse(parts[1]), null);
+
     /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
     public bool IsOf(OfferOrigin other) => Design > 0 ? Design == other.Design : Place == other.Place;
 
-    public string Write(IEnumerable<OfferSceneItem> rows, OfferDiscount discount)
+    public string Write(IEnumerable<OfferSceneItem> rows, OfferDiscount discount, IEnumerable<LeftOut> leftOut)
     {
-        var marks = rows.Index()
+        var told = rows.Index()
             .Select(row =>
                 (row.Item.IsInDesign ? "" : $" +{row.Index}")
                 + (row.Item.IsPriced ? $" ={row.Index}" : "")
                 + (row.Item.IsOnSale ? $" ~{row.Index}" : "")
+                + (row.Item.IsInDesign && row.Item.Quantity != row.Item.InDesign ? $" #{row.Index}:{row.Item.InDesign}" : "")
             );
-        return $"{Place} [{Design}{string.Concat(marks)}{(discount is { Percent: false, Value: > 0 } ? " -" : "")}]";
+        return $"{Place} [{Design}{string.Concat(told)}{(discount is { Percent: false, Value: > 0 } ? " -" : "")}"
+            + $"{string.Concat(leftOut.Select(one => $" !{one.Mark}:{one.Pieces}"))}]";
     }
 
     /// <summary>Absent where the description says something else.</summary>
@@ -51,6 +74,10 @@ sealed partial record OfferOrigin(string Place, int Design)
         return proposal.Title is { } title and not OfferSystem.Title ? title : "";
     }
 
-    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+| -)*)\]$")]
+    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+| -| #\d+:\d{1,4}| !\d+(?:\.[0-9a-f]{4})?:\d{1,4})*)\]$")]
     private static partial Regex Form();
 }
+
+/// <summary>What stands in the design and is not offered.</summary>
+/// <param name="Line">The row that was taken out; absent where only the stored offer knows of it.</param>
+sealed record LeftOut(string Mark, int Pieces, OfferSceneItem? Line);

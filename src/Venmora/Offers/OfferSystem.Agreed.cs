@@ -64,18 +64,57 @@ public sealed partial class OfferSystem
         return found;
     }
 
-    /// <summary>Gives the products of the design the prices and discounts that they had.</summary>
+    /// <summary>Gives the products of the design the prices, discounts and numbers that they had.</summary>
     static void TakeAgreed(List<OfferSceneItem> lines, List<ProposalDetails> agreed)
     {
+        // Only the latest one that says something of a product counts.
+        var open = lines.ToList();
         foreach (var stored in agreed)
         {
-            var known = RowsOf(stored).Where(line => line.IsInDesign).ToArray();
+            var (origin, known) = (OfferOrigin.Read(stored.Description)!, RowsOf(stored).Where(line => line.IsInDesign).ToArray());
             // Whoever has another fabric put on a sofa keeps its discount. One that comes beside it has none.
             var altered = Array.FindAll(known, old => !lines.Exists(old.IsSame));
-            foreach (var line in lines)
-                if ((Array.Find(known, line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before)
+            open.RemoveAll(line =>
+            {
+                var before = Array.Find(known, line.IsSame) ?? origin.WithoutAny(line) ?? Array.Find(altered, line.IsSameProduct);
+                if (before is not null)
                     line.TakeAgreed(before);
+                return before is not null;
+            });
         }
+    }
+
+    /// <summary>What stands in this room and is not offered in any currency.</summary>
+    IEnumerable<OfferSceneItem> NotOffered =>
+        sheets
+            .Values.SelectMany(sheet => sheet.LeftOut)
+            .Select(one => one.Line)
+            .OfType<OfferSceneItem>()
+            .Where(line => line.Product.Exists());
+
+    /// <summary>What the offer in a currency says of itself. It speaks for those in which nothing is left, too.</summary>
+    string Describe(OfferOrigin origin, string code) =>
+        origin.Write(
+            LinesIn(code),
+            SheetOf(code).Discount,
+            sheets.Where(sheet => sheet.Key == code || !LinesIn(sheet.Key).Any()).SelectMany(sheet => sheet.Value.LeftOut)
+        );
+
+    void LeaveOut(IEnumerable<OfferSceneItem> lines)
+    {
+        foreach (var line in lines)
+            SheetOf(line.CurrencyCode).LeftOut.Add(new(line.Mark, line.InDesign, line));
+    }
+
+    void PutBack()
+    {
+        var lines = NotOffered.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
+        foreach (var sheet in sheets.Values)
+            sheet.LeftOut.Clear();
+        foreach (var line in lines)
+            line.Count(line.InDesign);
+        Add(lines, currency);
+        Run(DescribeChoices());
     }
 
     /// <summary>

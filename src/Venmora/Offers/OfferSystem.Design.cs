@@ -57,8 +57,8 @@ public sealed partial class OfferSystem
     /// Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it. What somebody has
     /// hidden to see what is behind it is sold all the same, but not what is still looking for a place.
     /// </summary>
-    static IEnumerable<ObjectProperties> Sold() =>
-        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
+    IEnumerable<ObjectProperties> Sold() =>
+        from product in World.Current.Tagged(PlacedProducts.Tag, hiddenToo: true).Concat(Get<NewWalls>()?.Waiting ?? [])
         where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } own && (product.Shown || own.positioned)
         where product.Parent?.Nearest<ObjectProperties>() is null
         from part in ProductPrice.PartsOf(product)
@@ -71,11 +71,17 @@ public sealed partial class OfferSystem
         var asking = BringUpToDate(parts);
         yield return asking;
         var (agreed, complete) = asking.Result;
-        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        List<OfferSceneItem> lines = [];
+        foreach (var line in parts.Where(part => part.Exists()).Select(LineOfPart))
+            if (lines.Find(line.IsLike) is { } known)
+                known.Join(line);
+            else
+                lines.Add(line);
         TakeAgreed(lines, agreed ?? []);
+        LeaveOut(lines.Where(line => line.Quantity == 0));
         AddAsBegun(
-            [.. lines, .. TakeRest(agreed ?? [])],
-            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency
+            [.. lines.Where(line => line.Quantity > 0), .. TakeRest(agreed ?? [])],
+            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Sum(line => line.InDesign))?.Key ?? currency
         );
         Run(DescribeChoices());
         TellMissing(agreed, complete);
@@ -89,7 +95,7 @@ public sealed partial class OfferSystem
         yield return asking;
         var (known, complete) = asking.Result;
         var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
-        var news = rows.Select(line => LineOfPart(line.Product!)).ToList();
+        var news = rows.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
         TakeAgreed(news, known ?? []);
         foreach (var (row, now) in rows.Zip(news))
         {
@@ -101,6 +107,9 @@ public sealed partial class OfferSystem
             foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
                 SheetOf(code).ChangeByItself();
         }
+        LeaveOut(rows.Where(row => row.Quantity == 0));
+        foreach (var row in rows.Where(row => row.Quantity == 0))
+            row.Object.Destroy();
         AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
         Run(DescribeChoices());
         TellMissing(known, complete);
@@ -153,23 +162,18 @@ public sealed partial class OfferSystem
             );
         else if (!complete)
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
-        else if (
-            AllLines.Where(line => line is { Price: not null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } gone
-        )
+        else if (NotFound(priced: true) is { Length: > 0 } gone)
             Say(
-                $"Artık katalogda yok, eski fiyatıyla duruyor: {NamesOf(gone)}",
-                $"No longer in the catalogue, offered at its old price: {NamesOf(gone)}",
+                $"Artık katalogda yok, eski fiyatıyla duruyor: {gone}",
+                $"No longer in the catalogue, offered at its old price: {gone}",
                 "info"
             );
-        else if (
-            AllLines.Where(line => line is { Price: null, Product.Answer: DetailsAnswer.NotFound }).ToArray() is { Length: > 0 } unpriced
-        )
-            Say(
-                $"Katalogda yok, fiyatını siz yazın: {NamesOf(unpriced)}",
-                $"Not in the catalogue, type its price yourself: {NamesOf(unpriced)}",
-                "info"
-            );
+        else if (NotFound(priced: false) is { Length: > 0 } unpriced)
+            Say($"Katalogda yok, fiyatını siz yazın: {unpriced}", $"Not in the catalogue, type its price yourself: {unpriced}", "info");
     }
+
+    string NotFound(bool priced) =>
+        NamesOf(AllLines.Where(line => line.Product?.Answer == DetailsAnswer.NotFound && line.Price is not null == priced));
 
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
@@ -181,7 +185,6 @@ public sealed partial class OfferSystem
         var isPriced = price.Complete && !string.IsNullOrEmpty(part.currencyCode);
         return new OfferSceneItem(OfferedArticle.Of(part))
         {
-            IsInDesign = true,
             Product = part,
             Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)),
             Selections =
@@ -194,7 +197,9 @@ public sealed partial class OfferSystem
                     SelectionText = choice.SelectionText,
                 }),
             ],
-        }.At(isPriced ? price.List : null, price.Amount);
+        }
+            .Standing(1)
+            .At(isPriced ? price.List : null, price.Amount);
     }
 
     public void OpenOfferPanel()

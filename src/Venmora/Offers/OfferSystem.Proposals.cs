@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -140,6 +141,7 @@ public sealed partial class OfferSystem
             sheet.BegunEdits = sheet.Edits;
             sheet.SavedEdits = currencies.Length == 1 ? sheet.Edits : -1;
         }
+        Sheet.LeftOut.AddRange(opened?.LeftOut ?? []);
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
@@ -200,7 +202,8 @@ public sealed partial class OfferSystem
     }
 
     static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
-        WithoutPrice(item, OfferedArticle.Of(item), isInDesign: origin?.IsAdded(row) == false)
+        WithoutPrice(item, OfferedArticle.Of(item))
+            .Standing(origin?.IsAdded(row) == false ? origin.InDesign(row) ?? item.Quantity : 0)
             .Restore(
                 item,
                 item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
@@ -211,7 +214,10 @@ public sealed partial class OfferSystem
     /// <summary>For the next offer: at today's price, with its discount. What was configured keeps its price, as does what has a typed one.</summary>
     static OfferSceneItem RenewedLineOf(ProposalItemDetails item, OfferSceneItem before)
     {
-        if (item.Product is not { Price: > 0 } product || before.IsPriced || before.Selections.Count > 0)
+        if (item.Product is not { } product || before.IsPriced || before.Selections.Count > 0)
+            return before;
+        var price = ProductPrice.Of(product.Price, product.Price, product.SalesPrice ?? 0);
+        if (price.List == 0)
             return before;
         var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
             ? before.Article
@@ -219,18 +225,13 @@ public sealed partial class OfferSystem
             {
                 CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
             };
-        var line = WithoutPrice(item, article, isInDesign: false).Times(item.Quantity).At(product.Price, product.SalesPrice ?? 0);
+        var line = WithoutPrice(item, article).Times(item.Quantity).At(price.List, price.Amount);
         line.TakeAgreed(before);
         return line;
     }
 
-    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article, bool isInDesign) =>
-        new(article)
-        {
-            IsInDesign = isInDesign,
-            Fabrics = LineNotes.Read(item.Notes).Fabrics,
-            Selections = item.ProposalItemProductSelections ?? [],
-        };
+    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article) =>
+        new(article) { Fabrics = LineNotes.Read(item.Notes).Fabrics, Selections = item.ProposalItemProductSelections ?? [] };
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()

@@ -243,7 +243,7 @@ public sealed partial class OfferSystem : IUpdate
         var sent = new AddUpdateProposal
         {
             Title = Title,
-            Description = OriginFor(customer)?.Write(Lines, Sheet.Discount),
+            Description = OriginFor(customer) is { } origin ? Describe(origin, currency) : null,
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,

@@ -49,7 +49,7 @@ public sealed partial class OfferSystem
         {
             Id = sheet.ProposalID,
             Code = sheet.Number,
-            Description = (Origin ?? new("", 0)).Write(lines, sheet.Discount),
+            Description = Describe(Origin ?? new("", 0), lines[0].CurrencyCode),
             TotalSalesPrice = paid,
             Customer = Recipient,
             ProposalItems = ItemsFor(paid, lines.Select(line => line.ToDetails())),
@@ -73,6 +73,7 @@ public sealed partial class OfferSystem
             }
             var sheet = SheetOf(currency = lines[0].CurrencyCode);
             (sheet.Discount, sheet.ProposalID, sheet.Number) = (DiscountOf(lines, stored), stored.Id, stored.Code ?? "");
+            sheet.LeftOut.AddRange(origin.LeftOut);
             if (origin.Place.Length > 0)
                 (opened, openedFor) = (origin, stored.Customer?.Id);
             Customer = stored.Customer is { Id.Length: > 0 } known ? known : null;

@@ -80,7 +80,7 @@ public sealed partial class OfferSystem : Component
             SheetOf(line.CurrencyCode).Edits++;
             if (AllLines.FirstOrDefault(line.IsLike) is { } known)
             {
-                known.Count(Math.Min(OfferSceneItem.MostPieces, known.Quantity + line.Quantity));
+                known.Join(line);
                 RowOf(known).Refresh();
             }
             else
@@ -187,6 +187,7 @@ public sealed partial class OfferSystem : Component
     {
         CalculateDiscountedPrice();
         ShowRows();
+        page.ShowLeftOut(NamesOf(NotOffered), PutBack);
         page.ShowCurrencies(
             [.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))],
             currency,
@@ -278,6 +279,8 @@ public sealed partial class OfferSystem : Component
 
     internal void Remove(IReadOnlyList<OfferSceneItem> lines)
     {
+        // What cannot be stored yet is wanted all the same.
+        LeaveOut(lines.Where(line => line is { IsInDesign: true, CanBeSaved: true }));
         foreach (var line in lines)
             line.Object.Destroy();
         ShowSelection();

@@ -7,7 +7,11 @@ namespace Venmora.Showroom;
 /// <summary>A point over the room that marks something which answers the touch, and stays where that is seen.</summary>
 public abstract class RoomPoint : Control
 {
-    const float Beside = 8;
+    const float Beside = 8,
+        Edge = 4;
+
+    /// <summary>The buttons at the top of the window end here.</summary>
+    const float BelowWays = SurfacePanel.Margin + Ui.Large + Edge;
 
     readonly float size;
     readonly Text name,
@@ -80,7 +84,7 @@ public abstract class RoomPoint : Control
     {
         get
         {
-            var (corner, free) = Object.World!.Interface.PlaceOf(Showroom.Uncovered);
+            var (corner, free) = Object.World!.Interface.PlaceOf(Showroom.Free);
             return Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
         }
     }
@@ -110,23 +114,39 @@ public abstract class RoomPoint : Control
         if (Object.Shown)
             Change(ref active, Opened);
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
-        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
+        var (corner, free) = world.Interface.PlaceOf(Showroom.Free);
         // The panel says it too, and may lie over the point.
         tag.Shown = Object.Shown && named && !IsBesideView && Title.Length > 0;
         if (!tag.Shown)
             return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
-        // The name stands where there is more room, and beside the stick.
-        var end = Object.Rect.Position + new Vector2(size / 2 + Beside + tag.Rect.Size.X, 0);
-        var right = Object.Rect.Position.X < corner.X + free.X * 0.7f && Showroom.BesideStick(end, tag.Rect.Size.Y) == end;
-        tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
-        var start = Object.Rect.Position.X + (size / 2 + Beside) * (right ? 1 : -1);
-        var middle = start + tag.Rect.Size.X * (right ? 0.5f : -0.5f);
-        tag.Rect.Position = new Vector2(
-            start,
-            Showroom.AboveLocations(Object.Rect.Position with { X = middle }, tag.Rect.Size.X, tag.Rect.Size.Y).Y
-        );
+        PlaceName(corner.X + Edge, corner.X + free.X - Edge);
+    }
+
+    /// <summary>The name stands where there is more room, and beside the stick; where neither side has enough, above the point or below.</summary>
+    void PlaceName(float least, float most)
+    {
+        var (point, own) = (Object.Rect.Position, tag.Rect.Size);
+        (tag.Rect.Pivot, tag.Rect.MaxWidth) = (new Vector2(0.5f), most - least);
+        var away = (size + own.X) / 2 + Beside;
+        var (before, behind) = (point.X - away, point.X + away);
+        var end = point with { X = behind + own.X / 2 };
+        var (fitsBefore, fitsBehind) = (before - own.X / 2 >= least, end.X <= most && Showroom.BesideStick(end, own.Y) == end);
+        var middle = point;
+        if (fitsBehind && (!fitsBefore || point.X < least + (most - least) * 0.7f))
+            middle.X = behind;
+        else if (fitsBefore)
+            middle.X = before;
+        else
+        {
+            var above = (size + own.Y) / 2 + Beside;
+            var isLow = point.Y + above + own.Y / 2 < Object.World!.Interface.Size.Y - BelowWays;
+            middle = new Vector2(Math.Clamp(point.X, least + own.X / 2, most - own.X / 2), point.Y + (isLow ? above : -above));
+        }
+        var (lowest, highest) = (Edge + own.Y / 2, Object.World!.Interface.Size.Y - Edge - own.Y / 2);
+        middle.Y = Math.Clamp(Showroom.AboveLocations(middle, own.X, own.Y).Y, lowest, highest);
+        tag.Rect.Position = middle;
     }
 
     bool Sees(Camera camera, Vector3 place, out Vector2 at)

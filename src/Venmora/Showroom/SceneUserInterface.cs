@@ -104,9 +104,6 @@ public sealed partial class SceneUserInterface : Component
 
     public SceneObject BackButton { get; }
 
-    /// <summary>Where the surface's panel does not lie over the room.</summary>
-    internal SceneObject Uncovered => room;
-
     /// <summary>The visitor's eyes.</summary>
     public SceneObject? PlayerObject => walk?.Walker.Object.OrNone();
 

@@ -79,6 +79,39 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);
     }
 
+    [Theory, InlineData(Article.WalnutPanel), InlineData(Article.FlushDoor)]
+    public void In_no_window_the_hint_to_turn_it_lies_over_the_product_or_a_button(string code)
+    {
+        using var visitor = new Visitor(demo);
+        var (scene, seen) = (Show(visitor, code, "EN"), 0);
+        foreach (var size in (Vector2[])[new(1440, 900), new(1024, 640), new(640, 480), new(600, 900)])
+        {
+            visitor.World.WindowSize = size;
+            visitor.Frames(60);
+            visitor.ReadsWhole("BottomPanel");
+            if (visitor.World.Find("GestureInfoImage") is not { } hint)
+                continue;
+            seen++;
+            var (corner, own) = visitor.Ui.PlaceOf(hint);
+            var model = Stage(scene).Model;
+            var bounds = model.Need<MeshRenderer>().Mesh!.Bounds.Transformed(model.ToWorld);
+            for (var i = 0; i < 8; i++)
+            {
+                var part = Camera.Main!.WorldToScreen(bounds.Min + bounds.Size * new Vector3(i & 1, i >> 1 & 1, i >> 2));
+                Assert.False(size.Y - part.Y > corner.Y && size.Y - part.Y < corner.Y + own.Y, $"Product in {size}");
+            }
+            foreach (var name in (string[])["BackButton", "Fold", "FurnitureButton"])
+            {
+                if (visitor.World.Find(name) is not { } button)
+                    continue;
+                var (other, reach) = visitor.Ui.PlaceOf(button);
+                var apart = Vector2.Max(other - corner - own, corner - other - reach);
+                Assert.True(Math.Max(apart.X, apart.Y) >= 0, $"{name} in {size}");
+            }
+        }
+        Assert.True(seen > 0);
+    }
+
     [Fact]
     public void From_the_large_view_and_from_the_showrooms_one_comes_back_to_the_product()
     {

@@ -112,9 +112,14 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => document.Done);
         Assert.StartsWith("%PDF", document.Text);
         visitor.Click("Kapat");
-        MainScript.mainScriptInstance!.BackToLogin();
+        var home = MainScript.mainScriptInstance!.Home.Need<ScrollView>();
+        visitor.Click("Keşfet");
+        visitor.Until(() => home.Object.ShownInTree && home.Farthest > 0);
+        home.Offset = home.Farthest;
+        MainScript.mainScriptInstance.BackToLogin();
         visitor.Until(() => visitor.Sees("Hoş geldiniz"));
         visitor.Click("Misafir olarak devam et");
+        Assert.Equal(0, home.Offset);
         visitor.Click("Ürünler");
         visitor.Until(() => visitor.Sees("136 ürün"));
         Assert.DoesNotContain(visitor.World.All<Heart>(), heart => heart.Object.FirstBelow<Icon>() is not null);

@@ -68,6 +68,10 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(6, row.Length);
         Assert.All(row.Index(), item => Assert.Equal(-2 + item.Index * (width + 0.15f), item.Item.LocalPosition.X, 2));
         Assert.Equal(6, row.Select(item => item.Need<ObjectProperties>().ObjectID).Distinct().Count());
+        var gap = Panel(user).Tree().First(item => item.Name == "CopyText");
+        user.World.Interface.Focus = gap;
+        user.Visitor.Press(Key.Escape);
+        Assert.Equal(("15", false), (gap.Need<TextInput>().Text, user.Visitor.Sees("0 veya daha büyük")));
         Enter(user, "CopyCount", "0");
         Assert.True(user.Visitor.Sees("1 ile 99"));
 

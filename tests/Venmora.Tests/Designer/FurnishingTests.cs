@@ -372,6 +372,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         user.Visitor.Press(Key.Enter);
         Assert.Equal((115, 80), ((int)MathF.Round(window.size.Y * 100), window.GetDistenceToDown()));
+        // The next keys are the room's, not the field's.
+        user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+        user.Visitor.Press(Key.Z);
+        user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+        Assert.NotEqual(80, window.GetDistenceToDown());
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
@@ -130,6 +131,21 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_reads_from_right_to_left_types_distances_where_they_are_written_too()
+    {
+        using var user = new Furnisher(demo);
+        Translation.Choose("AR");
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        user.Visitor.Frames(3);
+        var written = user.World.All<WallDistances>().Single().Lengths.First(length => length.Text == $"{window.GetDistenceToRight()} cm");
+        var middle = (Camera.Main!.WorldToScreen(written.From) + Camera.Main.WorldToScreen(written.To)) / 2;
+        user.Click(new Vector2(middle.X, middle.Y));
+        user.Visitor.Type("50");
+        user.Visitor.Press(Key.Enter);
+        Assert.Equal(50, window.GetDistenceToRight());
+    }
+
+    [Fact]
     public void Seen_from_above_a_few_centimetres_between_two_things_can_be_typed_too()
     {
         using var user = new Furnisher(demo);
@@ -140,7 +156,7 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (typed, metres) in ((string, float)[])[("0,04", 0.04f), ("0,12", 0.12f)])
         {
             user.Visitor.Frames(5);
-            EnterLength(user, $"{Between():0.00} m".Replace('.', ','), typed);
+            EnterLength(user, MeasureLine_WorldCanvas.NumberToPlaceString(Between() * 5, 2), typed);
             Assert.Equal(metres, Between(), 0.002f);
         }
     }

@@ -356,6 +356,10 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         else
             Send();
         Thread.Sleep(1100);
+        // A further try has fetched the photo by then.
+        demo.Server.Faults.Add(new Fault("AddRoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
         Save(user);
         Assert.True(user.Visitor.Sees("başka biri"));
         Assert.Equal([true, false], WithPhoto(user));

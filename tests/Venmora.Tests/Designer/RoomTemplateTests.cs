@@ -120,9 +120,32 @@ public sealed class RoomTemplateTests : IDisposable
                 terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z))
             );
             Assert.Equal(
-                (free, true, false),
-                (terminal.Modes.DesignMode, terminal.Gui.HiddenWalls.On, terminal.Templates.Creation.Object.Shown)
+                (free, true, false, !free),
+                (
+                    terminal.Modes.DesignMode,
+                    terminal.Gui.HiddenWalls.On,
+                    terminal.Templates.Creation.Object.Shown,
+                    terminal.Templates.Basic.Shown
+                )
             );
+        }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
+    }
+
+    [Fact]
+    public void A_terminal_in_a_shop_puts_no_room_of_its_own_in_the_place_of_a_stored_one()
+    {
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            RoomWallDTO[] walls = [new(), new() { PositionX = 4000 }, new() { PositionX = 4000, PositionZ = 3000 }];
+            using var terminal = new OpenDesigner(session =>
+                session.Select(new(), new() { CustomerRoomWalls = [.. walls] }, new(), local: true)
+            );
+            Assert.DoesNotContain(terminal.Room.Corners, corner => corner.X == 7);
         }
         finally
         {

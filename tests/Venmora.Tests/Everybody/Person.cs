@@ -311,14 +311,19 @@ public sealed class Person : IDisposable
         Visitor.Frames(2);
         if (!Visitor.Sees("Projenin kopyası kaydedilsin mi?"))
             return null;
+        // The answer to an earlier copy may still be there.
+        Until(() => !IsAnswered);
         Press("Kopyayı kaydet");
         return Copied();
     }
 
+    const string copied = "Projenin kopyası listenize eklendi.";
+
+    bool IsAnswered => Array.Exists([copied, "kopyası kaydedilemedi", "kopyalanamadı", "sonra kopyalayın"], Visitor.Sees);
+
     string? Copied()
     {
-        const string copied = "Projenin kopyası listenize eklendi.";
-        Until(() => Visitor.Sees(copied) || Visitor.Sees("kopyası kaydedilemedi") || Visitor.Sees("sonra kopyalayın"));
+        Until(() => IsAnswered);
         if (!Visitor.Sees(copied))
             return null;
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
@@ -331,11 +336,12 @@ public sealed class Person : IDisposable
     {
         if (!OpenProject(false, title, 0) || Designs)
             return null;
+        Until(() => !IsAnswered);
         Pages.SaveProjectAs();
-        // The notice of an earlier copy may still be there.
-        Visitor.Frames(3);
-        Rest();
-        return Copied();
+        var copy = Copied();
+        if (copy is null)
+            Visitor.Click("Tamam");
+        return copy;
     }
 
     /// <summary>Deletes a project from the list of the server.</summary>

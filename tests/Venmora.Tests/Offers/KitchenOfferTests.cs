@@ -23,6 +23,11 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Words.Contains("Çağlar Mutfak"));
         if (!visitor.Words.Contains(project))
             visitor.Click("Projelerim");
+        GoOn(visitor, project);
+    }
+
+    static void GoOn(Visitor visitor, string project)
+    {
         visitor.Until(() => visitor.Words.Contains(project));
         visitor.Click(project);
         visitor.Until(() => visitor.Words.Contains("Devam et"));
@@ -287,6 +292,69 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
         visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
         Assert.True(visitor.Sees("Seçili odalar"));
+    }
+
+    /// <summary>All that people read of the rows, and whether they see their pictures.</summary>
+    static string[] Rows(Visitor visitor, OfferSystem offer)
+    {
+        visitor.Until(() => offer.Lines.All(line => line.Selections.Count == 0 || line.Choices.Length > 0));
+        visitor.Until(() => offer.Lines.All(line => line.Object.Child("Cells/OfferObjectTexture")!.Need<Image>().Picture is not null));
+        return
+        [
+            .. offer.Lines.Select(line =>
+                string.Join(" | ", line.Object.All<Text>().Select(text => text.Content).Where(text => text.Length > 0))
+                + string.Join(" | ", line.Object.All<TextInput>().Select(field => field.Text))
+                + $" | {line.Object.FirstBelow<Tooltip>()!.Text} | {line.CurrencyCode}"
+            ),
+        ];
+    }
+
+    [Theory]
+    [InlineData("TR")]
+    [InlineData("EN")]
+    public void Every_row_is_complete_when_it_is_made_opened_changed_sent_and_made_anew(string language)
+    {
+        const string project = "Demirtaş Evi";
+        using var visitor = new Visitor(demo);
+        // All rows are seen at once.
+        visitor.World.WindowSize = new(2600, 1800);
+        OpenKitchen(visitor, project);
+        Translation.Choose(language);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        offer.ChangeObjectCount(offer.Lines.First(), "3");
+        var made = Rows(visitor, offer);
+        Assert.All(offer.Lines, line => Assert.All([line.Name, line.Code, line.Sizes, line.Article.Description], Assert.NotEmpty));
+        offer.SaveProposalDesign();
+        visitor.Until(() => offer.IsSaved);
+        var first = offer.ProposalID;
+
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && PanelHandler.Current is not null);
+        PanelHandler.Current!.OpenProposal(first);
+        visitor.Until(() => OfferSystem.instance is { IsSaved: true });
+        offer = OfferSystem.instance!;
+        Assert.Equal(made, Rows(visitor, offer));
+        offer.ChangeObjectDiscount(offer.Lines.Last(), "10");
+        var changed = Rows(visitor, offer);
+        offer.SaveProposal();
+        visitor.Until(() => offer.IsSaved && offer.ProposalID != first);
+        offer.SendProposalMail();
+        visitor.Until(() => demo.Server.Outbox.Any(mail => mail.Subject.Contains(offer.Number)));
+
+        Translation.Choose("TR");
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        // The home shows its offers too.
+        visitor.Click("Projelerim");
+        visitor.Frames(2);
+        GoOn(visitor, project);
+        Translation.Choose(language);
+        offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal(changed, Rows(visitor, offer));
     }
 
     static (string Rows, decimal Paid) OfferNow(Visitor visitor)

@@ -608,6 +608,34 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_was_added_to_an_earlier_offer_and_has_only_a_sales_price_costs_that_today()
+    {
+        using var visitor = EnterDesigner();
+        Placed(visitor, "koltuk");
+        var session = Repository.Current;
+        session.Project = true;
+        session.Select(new ProjectVM { Id = 3, CustomerId = "c" }, new CustomerRoomDTO(), new RoomDesignDTO { Id = 57 });
+        const string origin = "\"Id\":5,\"Description\":\"Ev [57 +0]\"";
+        using var backend = new TestServer(request =>
+            TestServer.Reply(
+                200,
+                request.Path.Contains("ProposalByCustomer") ? $$$"""{"Result":[{{{{origin}}}}]}"""
+                    : request.Path.Contains("Proposal/get")
+                        ? $$$"""
+                        {"Result":{{{{origin}}},"TotalSalesPrice":600,"ProposalItems":[{"ProductId":8,"Quantity":1,"Price":600,"SalesPrice":600,
+                        "TotalPrice":600,"CurrencyCode":"TRY","Product":{"Title":"Masa","Price":0,"SalesPrice":700,"CurrencyCode":"TRY"}}]}}
+                        """
+                    : """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200}]}"""
+            )
+        );
+        QVS_URL.Configure(backend.Address, backend.Address);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([("Koltuk", 1200m), ("Masa", 700)], offer.Lines.Select(line => (line.Name, line.TotalPrice)));
+    }
+
+    [Fact]
     public void Prices_that_come_late_leave_all_that_was_typed_meanwhile()
     {
         using var visitor = EnterDesigner();
@@ -842,7 +870,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (name, told) in ((string, string?)[])[("Deniz", sent.Description), ("Berk", null)])
         {
             Choose(name);
-            offer.ChangeObjectCount(offer.Lines.Single(), $"{offer.Lines.Single().Quantity + 1}");
+            offer.ChangeObjectDiscount(offer.Lines.Single(), $"{offer.Lines.Single().Discount + 5}");
             offer.SaveProposal();
             visitor.Until(() => offer.IsSaved);
             Assert.Equal(told, Stored(visitor, offer.ProposalID).Description);

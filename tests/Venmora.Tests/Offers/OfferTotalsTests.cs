@@ -94,10 +94,28 @@ public class OfferTotalsTests
     public void A_round_amount_stays_one_in_a_design_that_has_grown()
     {
         var (agreed, totals) = (new OfferDiscount(1000, false), OfferTotals.Of([Line(10000)]));
-        var origin = OfferOrigin.Read(new OfferOrigin("Ak Evi · Salon", 57).Write([Line(10000)], agreed))!;
+        var origin = OfferOrigin.Read(new OfferOrigin("Ak Evi · Salon", 57).Write([Line(10000)], agreed, []))!;
         Assert.Equal(("Ak Evi · Salon", 57, true), (origin.Place, origin.Design, origin.IsAdded(0)));
         Assert.Equal(agreed, OfferDiscount.Between(totals, 9000, origin.TakesAmountOff));
         Assert.Equal(new(10, true), OfferDiscount.Between(totals, 9000));
+    }
+
+    [Fact]
+    public void Only_the_one_of_two_sofas_that_was_left_out_stays_so()
+    {
+        static OfferSceneItem Sofa(string fabric) => new OfferSceneItem(Known()) { Fabrics = fabric }.Standing(1);
+        var origin = OfferOrigin.Read(
+            new OfferOrigin("Ak Evi", 57).Write(
+                [Sofa("Keten").Times(3)],
+                new(0, true),
+                [new(Sofa("Deri").Mark, 1, null), new(Sofa("").Mark, 1, null)]
+            )
+        )!;
+        Assert.Equal((1, null), (origin.InDesign(0), origin.InDesign(1)));
+        Assert.Equal(
+            [true, true, false, false],
+            new[] { "Deri", "", "Keten", "Kadife" }.Select(fabric => origin.WithoutAny(Sofa(fabric)) is { Quantity: 0, InDesign: 1 })
+        );
     }
 
     [Theory]

@@ -158,6 +158,93 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Numbers_and_rows_that_were_taken_out_hold_until_the_room_has_changed()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        SceneObject[] chairs = [user.Place(Article.Armchair, -2, 1), user.Place(Article.Armchair, 0, 1)];
+        user.Place(Article.Pouf, -2, -1);
+        user.Place(Article.Sofa, 1, -1);
+        user.Session.BeginProject("Sayılı Ev", "Ela Say", "", "ela@say.example", "");
+        user.Touch.DeselectObject();
+        visitor.Click("Kaydet");
+        visitor.Until(() => !user.Session.IsSaving);
+        (string, int)[] Offered()
+        {
+            visitor.Click("Teklif");
+            visitor.Until(() => offer.Lines.Any());
+            visitor.Frames(2);
+            return [.. offer.Lines.Select(line => (line.Code, line.Quantity))];
+        }
+        void Save()
+        {
+            visitor.Click("Teklifi kaydet");
+            visitor.Until(() => offer.IsSaved || visitor.Words.Contains("Yeni teklif olarak kaydet"));
+            if (!offer.IsSaved)
+                visitor.Click("Yeni teklif olarak kaydet");
+            visitor.Until(() => offer.IsSaved);
+            offer.CloseOfferPanel();
+            visitor.Frames(2);
+        }
+        Assert.Equal([(Article.Armchair, 2), (Article.Pouf, 1), (Article.Sofa, 1)], Offered());
+        offer.ChangeObjectCount(offer.Lines.First(), "5");
+        offer.Remove([offer.Lines.Single(line => line.Code == Article.Pouf)]);
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"), string.Join(" | ", visitor.Words));
+        Save();
+        // Whoever saves it once more without another word means the same.
+        for (var times = 0; times < 2; times++)
+        {
+            Assert.Equal([(Article.Armchair, 5), (Article.Sofa, 1)], Offered());
+            Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"));
+            Save();
+        }
+
+        PlacedProducts.Current!.Delete(chairs[0]);
+        user.Place(Article.Pouf, -2, 1);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
+        Assert.True(visitor.Sees("Son teklifte 5") && visitor.Sees("Son teklifte yoktu") && !visitor.Sees("teklifte yok:"));
+
+        // What was taken out can be had again, and then it is wanted.
+        offer.Remove([offer.Lines.ElementAt(1)]);
+        visitor.Click("Teklife al");
+        Assert.Equal(2, offer.Lines.Single(line => line.Code == Article.Pouf).Quantity);
+        Save();
+        Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
+        Assert.False(visitor.Sees("Son teklifte"));
+    }
+
+    [Fact]
+    public void What_hung_on_the_old_walls_is_offered_while_a_new_plan_is_drawn()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Sofa, 0, 1);
+        user.Place(Article.WallCabinet80, 0, 0);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        (string, decimal?)[] Offered()
+        {
+            var offer = OfferSystem.instance!;
+            user.Visitor.Click("Teklif");
+            user.Visitor.Until(() => offer.Lines.Any());
+            (string, decimal?)[] rows = [.. offer.Lines.Select(line => (line.Code, line.Price)).Order()];
+            offer.CloseOfferPanel();
+            user.Visitor.Frames(2);
+            return rows;
+        }
+        var before = Offered();
+        Assert.Equal(2, before.Length);
+        user.Gui.Bench.Plan.StartNew();
+        user.Visitor.Frames(20);
+        Assert.Equal(before, Offered());
+        user.Gui.Bench.Plan.ReturnToOldRoom();
+        user.Visitor.Frames(20);
+        Assert.Equal(before, Offered());
+    }
+
+    [Fact]
     public void What_was_added_to_an_earlier_offer_costs_what_it_does_today_unless_a_price_was_named()
     {
         using var user = new Furnisher(demo);

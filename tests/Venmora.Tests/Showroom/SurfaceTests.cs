@@ -150,6 +150,40 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
             }
     }
 
+    [Theory, InlineData("mutfak_adacayi", "TR"), InlineData("salon_kiyi", "AR")]
+    public void Beside_the_panel_of_a_small_window_the_names_of_all_points_are_seen_whole(string room, string language)
+    {
+        using var inside = new InShowroom(demo, room, language);
+        var (ui, seen) = (inside.World.Interface, 0);
+        inside.World.WindowSize = new Vector2(640, 480);
+        inside.Touch("zemin");
+        foreach (var location in inside.Showroom.LocationObjects)
+            for (var turn = 0; turn < 6; turn++)
+            {
+                inside.Showroom.StandAt(location);
+                inside.Showroom.PlayerObject!.Need<FlyCamera>().Look(new(turn * 60, 0));
+                inside.Visitor.Frames(2);
+                foreach (var point in inside.World.All<RoomPoint>().Where(point => point.Object.Shown).ToArray())
+                {
+                    var (corner, own) = ui.PlaceOf(point.Object);
+                    var middle = corner + own / 2;
+                    inside.World.Input.Add(new InputEvent(InputKind.Move) { Position = middle with { Y = 480 - middle.Y } });
+                    inside.Visitor.Frames(3);
+                    foreach (var tag in inside.World.Find("Names")!.Children.Where(tag => tag.Shown))
+                    {
+                        var (start, extent) = ui.PlaceOf(tag);
+                        var (free, width) = ui.PlaceOf(inside.Showroom.Free);
+                        Assert.True(
+                            start.X >= free.X && start.X + extent.X <= free.X + width.X && start.Y >= 0 && start.Y + extent.Y <= 480,
+                            $"{location.Name}, {turn * 60}°: {string.Join(", ", tag.All<Text>().Select(text => text.Content))}"
+                        );
+                        seen++;
+                    }
+                }
+            }
+        Assert.True(seen > 0);
+    }
+
     [Fact]
     public void However_small_the_window_becomes_nothing_lies_over_the_ways_out_of_the_room()
     {
@@ -251,6 +285,19 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
             inside.Visitor.Until(() => put.Done, 60);
             Assert.Equal((finish, seen), (fronts.Finish, layer.Enabled));
         }
+    }
+
+    [Fact]
+    public void All_pictures_of_the_panel_come_once_the_server_answers_again()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        demo.Server.Faults.Add(new Fault("/onizleme/", FaultKind.Unheard));
+        inside.Touch("on_yuzler");
+        var pictures = inside.World.Find("NormalMapContent")!.All<PreviewPicture>().ToArray();
+        Assert.NotEmpty(pictures);
+        inside.Visitor.Until(() => pictures.All(picture => picture.Object.Children[0].Shown));
+        demo.Server.Faults.Clear();
+        inside.Visitor.Until(() => pictures.All(picture => picture.Need<Image>().Picture is not null), 30);
     }
 
     [Fact]

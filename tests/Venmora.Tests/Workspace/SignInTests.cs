@@ -83,6 +83,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
+        visitor.Until(() => visitor.Sees("Çevrimiçi"));
         if (trouble == "server fails")
             demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
         if (trouble == "nonsense")
@@ -93,6 +94,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees(message));
         visitor.Frames(60 * 20);
         Assert.True(visitor.Sees(message));
+        Assert.Equal(!visitor.Sees("Sunucuya ulaşılamadı"), visitor.Sees("Çevrimiçi"));
         var field = visitor.Find<TextInput>("SignInForm/PasswordField/Password");
         Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, field.Text));
         if (trouble == "wrong password")

@@ -68,7 +68,7 @@ sealed partial class ProductInfoPanel
         var first = !Stage.Model.Shown;
         (waiting.Shown, again.Shown) = (first, false);
         if (first)
-            (furniture.Shown, hint.Shown) = (false, false);
+            (furniture.Shown, advises) = (false, false);
         var isFloor = tile.ProductType == Floor && boards is null;
         if (isFloor)
             yield return LayBoards(tile);
@@ -94,7 +94,7 @@ sealed partial class ProductInfoPanel
                     yield return null;
                 DisplaySettings.Current?.ShowLook();
                 waiting.Shown = false;
-                (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);
+                (furniture.Shown, advises) = (MayDressFurniture, !HasTurned);
             }
             else if (first)
             {

@@ -23,6 +23,8 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Between the stage's edge and what lies over it.</summary>
     const float Edge = 24;
 
+    const float HintPadding = 14;
+
     /// <summary>A floor is shown as a piece of a room, in centimetres.</summary>
     static readonly Vector2 floorSize = new(390, 220);
 
@@ -30,6 +32,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     readonly SceneObject list,
         view,
         waiting,
+        picture,
         again,
         hint,
         back,
@@ -37,12 +40,14 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         furniture,
         onTheWeb;
     readonly PreviewPicture preview = new();
-    readonly Text progress;
+    readonly Text progress,
+        advice;
     readonly ProductWords words;
     readonly ProductSizes sizes;
     MaterialProperties? shown;
     bool folded,
-        across;
+        across,
+        advises;
     Vector2 seenFrom;
     readonly StageCover cover = new(ProductStage.Ground);
 
@@ -79,16 +84,16 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         hint = new SceneObject(
             "GestureInfoImage",
             new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 16 },
-            new Row { Padding = (14, 0) }
+            new Row { Padding = (HintPadding, 0) }
         )
         {
             Rect = { Height = 32 },
-            Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") },
+            Children =
+            {
+                Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it").Keep(out advice),
+            },
         };
-        var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
-        {
-            Rect = { Width = 240, Height = 240 },
-        };
+        picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview);
         again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large)
             .Says("Yeniden dene", "Try again");
         waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })
@@ -100,7 +105,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
                 again,
             },
         };
-        waiting.Rect.Pin(0.5f, 0.5f);
         onTheWeb = Ui.Bar(
                 "WebViewPanel",
                 Ui.Gap(4),
@@ -259,8 +263,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Stage.Orbit.IdealYaw -= world.Input.Horizontal * KeyTurn * world.Clock.Delta;
             Stage.Orbit.IdealPitch += world.Input.Vertical * KeyTurn * world.Clock.Delta;
         }
-        if (hint.Shown && HasTurned)
-            hint.Shown = false;
+        advises &= !HasTurned;
     }
 
     public void Fold()
@@ -282,7 +285,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         var shape = Screen.Shape;
         words.Object.Shown = !folded;
-        words.Arrange(shape == WindowShape.Wide);
+        words.Arrange(shape, Screen.Size);
         var width = shape == WindowShape.Wide ? 520 : MathF.Min(400, Screen.Size.X / 2);
         words.Object.Rect.Fill();
         view.Rect.Fill();
@@ -301,14 +304,27 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     }
 
     /// <summary>
-    /// The way back may have a long name. It becomes shorter where it meets the buttons, and the hint steps down where it meets that.
+    /// The way back may have a long name. It becomes shorter where it meets the buttons, and the hint goes below the product where it meets
+    /// that, or is left out where there is a button as well.
     /// </summary>
     void ArrangeAbove(float width)
     {
         const float between = 12;
         back.Rect.MaxWidth = width - 2 * Edge - folding.Rect.Size.X - between;
-        var beside = width / 2 - Edge - back.Rect.Size.X - between >= hint.Rect.Size.X / 2;
-        hint.Rect.Pin(0.5f, 1, 0, beside ? -30 : -80);
+        var reach = Screen.SizeOf(advice.Content, advice.Style).X / 2 + HintPadding;
+        var beside = width / 2 - Edge - Math.Max(back.Rect.Size.X, folding.Rect.Size.X) - between >= reach;
+        hint.Shown = advises && (beside || !furniture.Shown);
+        hint.Rect.Pin(0.5f, beside ? 1 : 0, 0, beside ? -30 : 30);
+    }
+
+    /// <summary>The preview keeps clear of the buttons above it, with its text and the button for another try below.</summary>
+    void ArrangeWaiting(float height)
+    {
+        const float above = Edge + Ui.Large + 12,
+            below = 96;
+        var side = Math.Clamp(height - above - Edge - below, 96, 240);
+        (picture.Rect.Width, picture.Rect.Height) = (side, side);
+        waiting.Rect.Pin(0.5f, 0.5f, 0, Math.Clamp((height - side - below) / 2 - above, (Edge - above) / 2, 0));
     }
 
     /// <summary>The camera sees what the stage's place in the window shows.</summary>
@@ -316,6 +332,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         var (corner, size) = Screen.PlaceOf(view);
         ArrangeAbove(size.X);
+        ArrangeWaiting(size.Y);
         var window = Screen.Size;
         if (size.X > 0 && size.Y > 0)
             Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
@@ -13,6 +14,8 @@ sealed class ProductWords : Component
         lines = new("Description", new Column());
     readonly SceneObject content,
         below,
+        others,
+        showrooms,
         viewer,
         projection;
     readonly ProductScene scene;
@@ -26,7 +29,7 @@ sealed class ProductWords : Component
             .Says("Web'de 3B", "3D on the web");
         projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large)
             .Says("Yansıt", "Project");
-        var showrooms = Ui.Button(
+        showrooms = Ui.Button(
                 "TryInShowroom",
                 "",
                 ButtonKind.Primary,
@@ -35,10 +38,10 @@ sealed class ProductWords : Component
                 height: Ui.Large
             )
             .Says("Showroom'da dene", "Try it in a showroom");
-        below = new SceneObject("BottomPanel", new Column { Spacing = 12 })
-        {
-            Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) },
-        };
+        foreach (var other in (SceneObject[])[projection, viewer])
+            other.Add(new Tooltip());
+        others = Ui.Row("Others", 12, projection, viewer);
+        below = new SceneObject("BottomPanel", new Column { Spacing = 12 }) { Children = { showrooms, others } };
         _ = new SceneObject(
             "Information",
             this,
@@ -78,12 +81,42 @@ sealed class ProductWords : Component
             Show(shown);
     }
 
-    public void Arrange(bool wide)
+    /// <summary>In lower windows the buttons stand in one line, so that the finishes are seen above them.</summary>
+    const float LeastForTwoLines = 560,
+        LeastForTwoLinesBelow = 1100;
+
+    /// <summary>In narrower ones that line has room for a single name.</summary>
+    const float LeastForNames = 560;
+
+    bool IsLow => showrooms.Parent == others;
+
+    public void Arrange(WindowShape shape, Vector2 window)
     {
-        var side = wide ? 40 : 24;
+        var (wide, tall) = (shape == WindowShape.Wide, shape == WindowShape.Tall);
+        var low = !wide && window.Y < (tall ? LeastForTwoLinesBelow : LeastForTwoLines);
+        var named = !low || tall && window.X >= LeastForNames;
+        var side =
+            wide ? 40
+            : named ? 24
+            : 16;
         content.Need<Column>().Padding = new Insets(side, wide ? 32 : 20, side, 24);
         below.Need<Column>().Padding = (side, 16);
+        if (low != IsLow)
+        {
+            (low ? others : below).Children.Add(showrooms);
+            showrooms.Index = 0;
+        }
+        showrooms.Rect.Grow = low ? 1 : 0;
+        foreach (var other in (SceneObject[])[projection, viewer])
+        {
+            other.Rect.Grow = low ? 0 : 1;
+            other.Child("Text")!.Shown = named;
+            other.Need<Tooltip>().Enabled = !named;
+        }
+        ShowOthers();
     }
+
+    void ShowOthers() => others.Shown = IsLow || viewer.Shown || projection.Shown;
 
     public void Show(MaterialProperties tile)
     {
@@ -105,7 +138,7 @@ sealed class ProductWords : Component
         }
         viewer.Shown = ProductViewer.AddressOf(product, null) is not null;
         projection.Shown = ProjectManagement.projectInstance is { MayProject: true };
-        viewer.Parent!.Shown = viewer.Shown || projection.Shown;
+        ShowOthers();
         if (viewer.Shown)
             top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
         top.Rect.Height = Ui.Large;

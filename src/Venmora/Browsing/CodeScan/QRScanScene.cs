@@ -58,6 +58,14 @@ static class QRScanScene
         {
             Children = { new SceneObject("Content", new Middle { Padding = 24 }) { Children = { panel } } },
         };
+        // In a low window the field for the code is seen as well.
+        page.Add(
+            new AdjustScreen
+            {
+                BySize = true,
+                Arrange = _ => camera.Frame.Rect.Height = Math.Clamp(World.Current.Interface.Size.Y - 400, 80, 236),
+            }
+        );
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page })
         {
             Children = { Header.Above("QRPanel", page) },

@@ -141,6 +141,7 @@ public sealed partial class MainScript
         SignInPanel.Clear();
         // The next visitor begins at the beginning.
         (Showrooms.Page.Shown, Home.Shown) = (false, true);
+        Showrooms.Page.Need<ScrollView>().Offset = Home.Need<ScrollView>().Offset = 0;
         Manager.sceneUserInterfaceScript?.ForgetVisitor();
         OpenLoginPanel();
         TellChange();

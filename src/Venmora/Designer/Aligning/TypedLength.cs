@@ -22,6 +22,7 @@ sealed class TypedLength
             .Says(turkish, english)
             .Sized(width: 10, grow: 1);
         input.Changed += _ => Object.Need<Field>().Error = "";
+        input.Edited += _ => Read();
     }
 
     public SceneObject Object { get; }
@@ -52,7 +53,9 @@ sealed class TypedCount
     public TypedCount(string name)
     {
         Object = Ui.Field("", Ui.Number(name, 1, 1, Most)).Says("Adet", "Count").Sized(width: 10, grow: 1);
-        Object.FirstBelow<TextInput>(hiddenToo: true)!.Edited += typed =>
+        var input = Object.FirstBelow<TextInput>(hiddenToo: true)!;
+        input.Changed += _ => Object.Need<Field>().Error = "";
+        input.Edited += typed =>
             Object.Need<Field>().Error =
                 Numbers.TryRead(typed, out float number) && number is >= 1 and <= Most && number == MathF.Floor(number)
                     ? ""

@@ -59,7 +59,8 @@ public sealed partial class GUIScript : Component, IUpdate
         PreferenceStore.Flush();
         var guest = QVSConnectionPool.UserType == "User" || SalesAccount.IsGuest;
         Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
-        if (ModuleConfiguration.KIOSK_Mod)
+        // In place of a stored room the next save would write over that.
+        if (ModuleConfiguration.KIOSK_Mod && !SessionRoom.HasChosen(Repository.CurrentOrNone))
             BuildKioskRoom();
     }
 
@@ -70,7 +71,10 @@ public sealed partial class GUIScript : Component, IUpdate
         if (Repository.CurrentOrNone is not { isPro: false })
             Bench.Plan.UpdateWallsOn3DScene();
         else
+        {
             Bench.Plan.UpdateWallsOn3DScene_Basic();
+            Templates.Basic.Shown = true;
+        }
         HiddenWalls.Toggle();
         Views.ShowUsual();
     }

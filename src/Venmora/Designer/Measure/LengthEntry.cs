@@ -36,7 +36,8 @@ sealed class LengthEntry : Component, ILateUpdate
         {
             Rect = { Width = 92, Height = Ui.Small },
         }.Hidden();
-        _ = new SceneObject("LengthEntry", this).Filling();
+        // The room is not turned with the direction of reading.
+        _ = new SceneObject("LengthEntry", this) { Rect = { FixedDirection = true } }.Filling();
     }
 
     public Func<Dimension, float, string?>? Typed { get; set; }
@@ -59,12 +60,7 @@ sealed class LengthEntry : Component, ILateUpdate
             labels[i].Length = lengths[i].Length;
             var (item, size) = (labels[i].Object, lengths[i].Size);
             var corner = lengths[i].Middle - size / 2;
-            item.Rect.Pin(
-                0,
-                1,
-                MathF.Round(Object.World!.Interface.Mirrored ? Object.Rect.Size.X - corner.X - size.X : corner.X),
-                -MathF.Round(corner.Y)
-            );
+            item.Rect.Pin(0, 1, MathF.Round(corner.X), -MathF.Round(corner.Y));
             (item.Rect.Width, item.Rect.Height) = (size.X, size.Y);
         }
     }

@@ -82,6 +82,8 @@ sealed class LengthPicture : Graphic, IMarks
             yield break;
         var across = new Vector2(from.Y - to.Y, to.X - from.X) / reach;
         var away = across * (Vector2.Dot(Vector2.Abs(across), SizeOf(length.Text)) / 2 + Tick + Beside);
+        // Above the line first.
+        away *= away.Y > 0 ? -1 : 1;
         yield return middle + away;
         yield return middle - away;
     }

@@ -197,6 +197,7 @@ public sealed class ProductBar : Component, ILateUpdate
             Mend(step);
         };
         step.Edited += _ => Refuse(operations.StepProblem, step);
+        SizeField.LeaveWithEnter(step);
         return step;
     }
 
@@ -218,12 +219,7 @@ public sealed class ProductBar : Component, ILateUpdate
                 angle.SetQuietly("");
         };
         angle.Changed += _ => Mend(angle);
-        // The keys belong to the room again, so that the next one can take it back.
-        angle.Submitted += () =>
-        {
-            if (!angle.Wrong)
-                Object.World!.Interface.Focus = null;
-        };
+        SizeField.LeaveWithEnter(angle);
         touch.Changed += () =>
         {
             angle.Wrong = false;

@@ -25,6 +25,7 @@ sealed class SizeField
             MostCharacters = 8,
         };
         Input.Edited += typed;
+        LeaveWithEnter(Input);
         // Who types goes on with Tab from one length to the next.
         static SceneObject Count(string name, string icon, Action clicked)
         {
@@ -47,6 +48,14 @@ sealed class SizeField
             },
         };
     }
+
+    /// <summary>The keys belong to the room again then, so that the next one can take back what was typed.</summary>
+    public static void LeaveWithEnter(TextInput input) =>
+        input.Submitted += () =>
+        {
+            if (!input.Wrong)
+                input.Object.World!.Interface.Focus = null;
+        };
 
     public SceneObject Object { get; }
     public TextInput Input { get; }

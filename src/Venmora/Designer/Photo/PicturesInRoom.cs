@@ -116,9 +116,9 @@ public sealed class PicturesInRoom
             Tell("Fotoğraf yüklenemedi. Tasarımda duruyor.", "The photo could not be loaded. The design keeps it.");
         else if (!background.On)
         {
-            // Or not yet. A save that finds it then has not gone on from it.
+            // It may still be on its way from a colleague. A save that finds it then has not gone on from it.
             design.RoomDesignImages = [];
-            Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design can no longer be found.");
+            Tell("Bu tasarımın fotoğrafı sunucuda yok.", "The photo of this design is not on the server.");
         }
     }
 

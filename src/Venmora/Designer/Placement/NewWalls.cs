@@ -16,6 +16,9 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     IReadOnlyList<Command> takenDown = [];
     bool goesBack;
 
+    /// <summary>What hung on the old walls, while there are no new ones. It is still in the design.</summary>
+    public IReadOnlyList<SceneObject> Waiting { get; private set; } = [];
+
     Appartment Room => bench.Room;
 
     protected override void OnEnabled()
@@ -45,8 +48,11 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             before = built with { Looks = Outline.Of(Room).Looks };
     }
 
-    void TakeDown(IReadOnlyList<OnWall> hanging) =>
-        takenDown = [
+    void TakeDown(IReadOnlyList<OnWall> hanging)
+    {
+        Waiting = [.. Waiting, .. hanging.Select(item => item.Object)];
+        takenDown =
+        [
             .. takenDown,
             .. bench.History.Collect(() =>
             {
@@ -54,6 +60,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
                     bench.Products.Delete(item.Object);
             }),
         ];
+    }
 
     /// <summary>What was taken down is in no step of the history yet, which would move it along.</summary>
     void Follow(Vector3 by)
@@ -70,7 +77,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         (before, built) = (null, now);
         if (!goesBack)
             Refit(old, now);
-        takenDown = [];
+        (takenDown, Waiting) = ([], []);
     }
 
     void Refit(Outline? old, Outline now)

@@ -23,8 +23,9 @@ public sealed class DesignSaving : Component, IUpdate
     bool told = true;
     (Vector3[] Corners, float Height) standing = ([], 0);
 
-    /// <summary>The user leaves after the save under way.</summary>
-    bool leaves;
+    /// <summary>The user leaves after the save under way; and only the designer, not the program.</summary>
+    bool leaves,
+        closes;
 
     /// <summary>Only what has arrived by itself is not saved.</summary>
     bool completes;
@@ -192,7 +193,7 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         }
         told = false;
-        (whenSaved, leaves) = (then, close || then is not null);
+        (whenSaved, leaves, closes) = (then, close || then is not null, close);
         session.Run(session.SaveRoom(close));
         Show();
     }
@@ -243,9 +244,9 @@ public sealed class DesignSaving : Component, IUpdate
         else
             whenSaved?.Invoke();
         if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer })
-            newProject.AskAboutCustomer(() => Save());
+            newProject.AskAboutCustomer(() => Save(closes));
         else if (session.SaveProblem.Length > 0)
-            newProject.Open(() => Save(), session.SaveProblem);
+            newProject.Open(() => Save(closes), session.SaveProblem);
         else if (session.Saved.Place == SavePlace.Backend)
             SavedSuccessfully();
         else

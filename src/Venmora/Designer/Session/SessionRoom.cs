@@ -50,12 +50,16 @@ public sealed class SessionRoom(
             session.Designer = null;
     }
 
+    /// <summary>A room was chosen that is to be opened.</summary>
+    internal static bool HasChosen(Repository? session) =>
+        session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 };
+
     protected override void OnFirstFrame()
     {
         ShowNames();
         if (bench.Room.Corners.Count > 0)
             return;
-        if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 })
+        if (HasChosen(session))
             Run(Open());
         else
             OfferRoomCreation();
@@ -227,7 +231,6 @@ public sealed class SessionRoom(
     public void WriteDesign(RoomDesignDTO design)
     {
         DesignRecords.Write(bench.Room, design);
-        design.RoomDesignImages = pictures.PhotoRecord() is { } photo ? [photo] : [];
         saving.Taken();
     }
 

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -13,16 +15,21 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
-    /// <summary>Somebody has typed the discount here; otherwise it was agreed on before, if there is one.</summary>
-    bool isReduced;
+    /// <summary>Somebody has typed the discount here, or the number; otherwise they were agreed on before, if at all.</summary>
+    bool isReduced,
+        isCounted;
 
     public bool IsOnSale => special is not null;
 
     /// <summary>Somebody has named the price.</summary>
     public bool IsPriced { get; private set; }
 
-    /// <summary>It stands in the design that is offered.</summary>
-    public bool IsInDesign { get; init; }
+    /// <summary>How many of it stand in the design that is offered.</summary>
+    public int InDesign { get; private set; }
+    public bool IsInDesign => InDesign > 0;
+
+    /// <summary>How many the last offer had, where the room has another number by now than it had then.</summary>
+    public int? LastOffered { get; private set; }
 
     /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
     public ObjectProperties? Product { get; init; }
@@ -83,6 +90,12 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         return this;
     }
 
+    public OfferSceneItem Standing(int pieces)
+    {
+        (InDesign, Quantity) = (pieces, pieces);
+        return this;
+    }
+
     public OfferSceneItem Times(int quantity)
     {
         Quantity = quantity;
@@ -135,9 +148,25 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         CurrencyCode == other.CurrencyCode
         && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
 
+    /// <summary>Short for all that <see cref="IsSame"/> compares.</summary>
+    public string Mark
+    {
+        get
+        {
+            var own = string.Join(
+                '|',
+                [Notes.Write(), .. Selections.Select(choice => $"{choice.CatalogPropertyId}={choice.SelectionValue}")]
+            );
+            return own.Length == 0
+                ? $"{ProductId}"
+                : $"{ProductId}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(own)))[..4]}";
+        }
+    }
+
     /// <summary>
-    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, and a discount unless
-    /// the product is sold for less by now.
+    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, a discount unless the
+    /// product is sold for less by now, and a number while as many stand in the room as then. What was left out stays so until more of it
+    /// stand there.
     /// </summary>
     public void TakeAgreed(OfferSceneItem earlier)
     {
@@ -145,6 +174,12 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
             Cost(price);
         if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100))
             (Discount, special) = (earlier.Discount, null);
+        if (earlier.Quantity == earlier.InDesign)
+            return;
+        if (InDesign == earlier.InDesign || earlier.Quantity == 0 && InDesign < earlier.InDesign)
+            Quantity = earlier.Quantity;
+        else
+            LastOffered = earlier.Quantity;
     }
 
     /// <summary>Takes over what is known of the product by now. What somebody has typed holds.</summary>
@@ -157,7 +192,13 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
             special = null;
         else
             Discount = now.Discount;
+        if (!isCounted)
+            (Quantity, LastOffered) = (now.Quantity, now.LastOffered);
     }
+
+    /// <summary>Takes in the pieces of an equal row.</summary>
+    public void Join(OfferSceneItem other) =>
+        (Quantity, InDesign) = (Math.Min(MostPieces, Quantity + other.Quantity), InDesign + other.InDesign);
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
 
@@ -167,7 +208,7 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         Get<OfferRow>()?.Refresh();
     }
 
-    public void Count(int pieces) => Quantity = pieces;
+    public void Count(int pieces) => (Quantity, LastOffered, isCounted) = (pieces, null, true);
 
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
     public void Cost(decimal price) => (Price, special, IsPriced) = (ToCent(price), null, true);

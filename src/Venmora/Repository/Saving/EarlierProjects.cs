@@ -27,6 +27,19 @@ static class EarlierProjects
         );
     }
 
+    /// <summary>One of the projects that wait on this device has got this number there, and does not know it.</summary>
+    public static async Steps<bool> IsMadeFrom(ProjectVM[] waiting, int number)
+    {
+        foreach (var own in waiting.Where(own => own.Id < 0))
+            if (
+                (await Alike(own)).Record?.Contains(number) == true
+                && await new ProjectRequest(number).Read() is { } made
+                && SavedWork.IsFromEarlierTry(made, own)
+            )
+                return true;
+        return false;
+    }
+
     /// <summary>
     /// Looks for a project that the workspace has asked for before: nobody has made a room in it yet. Also tells whether the backend has
     /// answered.

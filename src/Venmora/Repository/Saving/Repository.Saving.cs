@@ -318,7 +318,10 @@ public sealed partial class Repository
         while (IsUnderWay(SelectedProject))
             await Wait.NextFrame;
         await GetLocalProjects();
-        var missing = FindLocalProject(SelectedProject!.Id) is { } kept ? await TellMissing(kept) : "";
+        var missing =
+            FindLocalProject(SelectedProject!.Id) is { } kept ? await TellMissing(kept)
+            : await EarlierProjects.IsMadeFrom([.. Local.Ahead], SelectedProject.Id) ? NotSent
+            : "";
         return missing.Length > 0 ? missing : await Need<RoomRepository>().SpecialSave();
     }
 
@@ -326,10 +329,7 @@ public sealed partial class Repository
     static async Steps<string> TellMissing(ProjectVM kept)
     {
         if (LocalProjects.IsAhead(kept))
-            return Texts.Of(
-                "Son kaydınız sunucuya ulaşmadı, bu cihazda duruyor. Tasarımı açıp kaydedin, sonra kopyalayın.",
-                "Your last save has not reached the server; this device keeps it. Open the design and save it, then copy the project."
-            );
+            return NotSent;
         var asking = new ProjectRequest(kept.Id);
         if (await asking.Read() is not { } there)
             return asking.Request.Failure("Proje kopyalanamadı.", "The project was not copied.");
@@ -340,6 +340,12 @@ public sealed partial class Repository
             )
             : "";
     }
+
+    static string NotSent =>
+        Texts.Of(
+            "Son kaydınız sunucuya ulaşmadı, bu cihazda duruyor. Tasarımı açıp kaydedin, sonra kopyalayın.",
+            "Your last save has not reached the server; this device keeps it. Open the design and save it, then copy the project."
+        );
 
     internal static string NotCopied => Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved.");
 }

@@ -68,6 +68,13 @@ static class SavedWork
         && (there.CustomerRoomWalls is not { Count: > 0 } || WallsSaved(own).Contains(DesignMark.OfWalls(there)))
         && (there.RoomDesigns ?? []).TrueForAll(made => IsFromEarlierTry(made, design));
 
+    /// <summary>The same for a project, which may have no room yet.</summary>
+    public static bool IsFromEarlierTry(Project there, ProjectDTO own) =>
+        there.CustomerRooms is not { Count: > 0 } rooms
+        || own.CustomerRooms.Exists(room =>
+            (room.RoomDesigns ?? []).Exists(design => rooms.Exists(made => IsFromEarlierTry(made, room, design)))
+        );
+
     /// <summary>The same for the design itself.</summary>
     public static bool IsFromEarlierTry(RoomDesignDTO there, RoomDesignDTO own) =>
         IsUntouched(there)

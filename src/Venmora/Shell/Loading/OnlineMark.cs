@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 
 namespace Venmora.Shell;
 
@@ -7,7 +8,8 @@ namespace Venmora.Shell;
 static class OnlineMark
 {
     /// <param name="ask">Any small question: only that there is an answer counts.</param>
-    public static SceneObject Make(Func<HttpRequest> ask)
+    /// <param name="notices">While one of them says that the server cannot be reached, nobody reads beside it that it can.</param>
+    public static SceneObject Make(Func<HttpRequest> ask, params FormNotice[] notices)
     {
         var dot = new SceneObject("Dot", new Image { Radius = 4 }) { Rect = { Width = 8, Height = 8 } };
         var text = Ui.Label("Text", "", TextStyle.Small, Palette.Ink3);
@@ -21,6 +23,7 @@ static class OnlineMark
                 Dot = dot.Need<Image>(),
                 Line = text.Need<Text>(),
                 Ask = ask,
+                Notices = notices,
             }
         )
         {
@@ -28,16 +31,18 @@ static class OnlineMark
         };
     }
 
-    sealed class Follower : Component
+    sealed class Follower : Component, IUpdate
     {
         const float Pause = 15;
 
-        bool online;
+        bool asked,
+            online;
 
         public required SceneObject Mark { get; init; }
         public required Image Dot { get; init; }
         public required Text Line { get; init; }
         public required Func<HttpRequest> Ask { get; init; }
+        public required FormNotice[] Notices { get; init; }
 
         protected override void OnEnabled()
         {
@@ -53,12 +58,13 @@ static class OnlineMark
             {
                 var request = Ask();
                 yield return request;
-                online = request.Status != 0;
+                (asked, online) = (true, !request.NotReached());
                 Write();
-                Mark.Shown = true;
                 yield return Wait.Seconds(Pause);
             }
         }
+
+        void IUpdate.Update() => Mark.Shown = asked && !(online && Array.Exists(Notices, notice => notice.LacksServer));
 
         void Write()
         {

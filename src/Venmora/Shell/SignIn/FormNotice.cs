@@ -21,8 +21,12 @@ public sealed class FormNotice : Component
             Children = { Ui.Icon("check", 20), Ui.Label("Text", "", lines: 0).Sized(grow: 1) },
         }.Hidden();
 
+    /// <summary>It says that the server cannot be reached.</summary>
+    public bool LacksServer { get; private set; }
+
     public void Say(string text, bool error = false)
     {
+        LacksServer = text == SignInForm.NoServer;
         var ink = error ? Palette.Danger : Palette.Accent;
         Need<Image>().Colour = error ? Palette.DangerTint : Palette.AccentTint;
         var (icon, label) = (Object.Child("Icon")!.Need<Icon>(), Object.Child("Text")!.Need<Text>());
@@ -30,5 +34,5 @@ public sealed class FormNotice : Component
         Object.Shown = text.Length > 0;
     }
 
-    public void Close() => Object.Shown = false;
+    public void Close() => (Object.Shown, LacksServer) = (false, false);
 }

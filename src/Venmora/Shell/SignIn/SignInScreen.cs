@@ -38,7 +38,7 @@ public sealed class SignInScreen : Component
                 {
                     Ui.Label("Version", $"V {typeof(SignInScreen).Assembly.GetName().Version?.ToString(3)}", TextStyle.Small, Palette.Ink3)
                         .Sized(grow: 1),
-                    OnlineMark.Make(ways.AskServer),
+                    OnlineMark.Make(ways.AskServer, made.SignIn.Notice, made.Registration.Notice, made.NewPassword.Notice),
                 },
             }
         );

@@ -13,6 +13,7 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     const float MessageRoom = 72;
 
     const float Padding = 24,
+        LeastPadding = 8,
         HeadHeight = 48;
 
     static KVLoginGUI? _instance;
@@ -241,10 +242,12 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         var ui = Object.World!.Interface;
         if (fix_resolution)
             GUIX.FixScreenSize();
-        var (screen, height) = (ui.Size / GUIX.Scale, pass.Bottom + Padding);
+        var screen = ui.Size / GUIX.Scale;
+        // In a low window it keeps within that.
+        var height = pass.Bottom + Math.Clamp(screen.Y - pass.Bottom - LeastPadding, LeastPadding, Padding);
         var target = new RectangleF(
             (screen.X - AccountPages.Width) / 2,
-            Math.Max(8, (screen.Y - MessageRoom - height) / 2),
+            Math.Max(Math.Clamp((screen.Y - height) / 2, 0, LeastPadding), (screen.Y - MessageRoom - height) / 2),
             AccountPages.Width,
             height
         );

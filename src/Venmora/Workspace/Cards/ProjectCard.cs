@@ -104,9 +104,9 @@ public sealed class ProjectCard : PictureCard
                         Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2),
                         Words(
                             "ProjectDateValue",
-                            Local ? ""
-                                : TellsLastChange && Project.Changed is { } changed
+                            TellsLastChange && Project.Changed is { } changed
                                     ? Texts.Of($"Değişti: {Dates.Within(changed)}", $"Changed {Dates.Within(changed)}")
+                                : Local ? ""
                                 : Made is { Length: > 0 } made ? Texts.Of($"Oluşturuldu: {made}", $"Created {made}")
                                 : "",
                             TextStyle.Compact,

@@ -122,6 +122,8 @@ sealed class RecentProjects : CardList
         Clear();
         // The server has never heard of these.
         var own = session.LocalProjectList.Where(project => project.Id < 0 && session.WaitsHere(project)).ToArray();
+        foreach (var project in own)
+            project.Changed = DateTime.TryParse(project.Date, CultureInfo.CurrentCulture, out var kept) ? kept : null;
         if (reading.Result is not { } projects)
         {
             Notice.Close();
@@ -142,7 +144,7 @@ sealed class RecentProjects : CardList
         else
         {
             Notice.Close();
-            foreach (var project in projects.Concat(own).OrderByDescending(LastChange).Take(Most))
+            foreach (var project in projects.Concat(own).OrderByDescending(project => project.Changed).Take(Most))
                 Put(
                     new ProjectCard
                     {
@@ -162,7 +164,4 @@ sealed class RecentProjects : CardList
             yield return null;
         yield return Load();
     }
-
-    static DateTime? LastChange(ProjectDTO project) =>
-        project.Changed ?? (DateTime.TryParse(project.Date, CultureInfo.CurrentCulture, out var kept) ? kept : null);
 }

@@ -633,6 +633,22 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
     }
 
+    [Fact]
+    public void A_project_that_the_server_has_made_without_being_heard_is_not_copied_without_its_room()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddQuick", FaultKind.Unheard, Once: true));
+        NewProject(user, "Yarım Ev");
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        var made = listing.Result<List<ProjectSummary>>()!.Single(project => project.ProjectName == "Yarım Ev");
+        user.Session.SelectedProject = new ProjectVM { Id = int.Parse(made.Id!), ProjectCode = made.ProjectCode };
+        var copying = user.Session.Run(user.Session.CopyClosed());
+        user.Visitor.Until(() => copying.Done);
+        Assert.Contains("Tasarımı açıp kaydedin", copying.Result);
+    }
+
     /// <summary>The form names another customer for a project that has never been sent.</summary>
     [Fact]
     public void A_project_of_this_device_that_is_described_anew_keeps_all_its_designs()

@@ -410,7 +410,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
             if (!agrees)
                 user.Visitor.Click("Vazgeç");
         }
-        user.Visitor.Until(() => session.Saved.Place == SavePlace.Backend && !session.IsSaving);
+        // He wanted to leave.
+        user.Visitor.Until(() => user.World.SceneName == SceneNames.Workspace && !session.IsSaving);
         Assert.Equal(session.SelectedProject.Id, Assert.Single(session.LocalProjectDetailList).Id);
         Assert.True(session.SelectedProject.Id > 0);
         Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
