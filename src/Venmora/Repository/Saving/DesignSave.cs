@@ -64,7 +64,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything. What the backend
     /// is only making could be made twice, unless the program ends.
     /// </summary>
-    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (IsKnownThere || session.IsEnding);
+    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (!IsMaking || session.IsEnding);
 
     /// <summary>Whether a record is the saved design, its room or its project.</summary>
     public bool IsAbout(BaseDTO? record) =>
@@ -318,6 +318,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
 
     /// <summary>Only what the backend has made has a positive number.</summary>
     bool IsKnownThere => project.Id > 0 && room.Id > 0 && design.Id > 0;
+
+    /// <summary>The backend does not have all of it yet, and may be making the rest at this moment.</summary>
+    public bool IsMaking => !IsKnownThere;
 
     /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
     void LeaveNumber()
