@@ -111,7 +111,7 @@ public sealed partial record LocalProjects
     {
         if (Details.Of(id) is not { UnsavedOffers: { } offers } kept)
             return;
-        if (offers.RemoveAll(offer => offer.ProposalItems![0].CurrencyCode == currency) > 0 && offers.Count > 0)
+        if (offers.RemoveAll(offer => offer.ProposalItems is not [var first, ..] || first.CurrencyCode == currency) > 0 && offers.Count > 0)
             KeepOffer(kept);
         else if (offers.Count == 0)
             Remove(id);
