@@ -74,8 +74,9 @@ public sealed partial class PanelHandler
 
     Backend.Sales.Product? Ask(string code)
     {
+        // The session goes on with it when the user has left the page.
         if (!articles.TryGetValue(code, out var article))
-            Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails(Texts.Language));
+            Repository.Current.Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails(Texts.Language));
         return article.Details;
     }
 

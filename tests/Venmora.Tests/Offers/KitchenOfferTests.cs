@@ -294,6 +294,32 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(visitor.Sees("Seçili odalar"));
     }
 
+    [Fact]
+    public void Whoever_leaves_while_a_room_is_added_up_learns_its_total_when_he_is_back()
+    {
+        const string project = "Çağlar Mutfak";
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        void Tick()
+        {
+            visitor.Until(() => visitor.Words.Contains(project));
+            visitor.Click(project);
+            visitor.Until(() => visitor.World.All<RoomCard>().Any());
+            visitor.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
+        }
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        Tick();
+        visitor.UntilHeld();
+        visitor.World.OpenScene(SceneNames.Offer);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        visitor.LetAnswersCome();
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        PanelHandler.Current!.OpenVNHomePanel();
+        Tick();
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy, seconds: 20);
+    }
+
     /// <summary>All that people read of the rows, and whether they see their pictures.</summary>
     static string[] Rows(Visitor visitor, OfferSystem offer)
     {
