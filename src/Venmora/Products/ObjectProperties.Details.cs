@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Products;
@@ -107,7 +106,7 @@ public partial class ObjectProperties
         {
             var before = currencyCode;
             birimFiyat = OwnPrice = product.ListPrice;
-            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, OfferSceneItem.CurrencyOf(product.CurrencyCode));
+            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, Money.CurrencyOf(product.CurrencyCode));
             if (!string.IsNullOrEmpty(before) && before != currencyCode)
                 ForgetOtherPrices();
         }
