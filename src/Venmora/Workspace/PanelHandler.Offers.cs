@@ -33,6 +33,12 @@ public sealed partial class PanelHandler
         OfferButton.Shown = Ticked.Any(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf).Count > 0);
         if (OfferButton.Shown)
             totalling = Run(Total());
+        else
+        {
+            // Prices may be others the next time.
+            articles.Clear();
+            offered.Forget();
+        }
     }
 
     /// <summary>Adds up what stands in the ticked rooms when all is known that it takes.</summary>

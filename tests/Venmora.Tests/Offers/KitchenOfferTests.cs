@@ -295,6 +295,25 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Prices_are_asked_for_anew_when_rooms_are_ticked_the_next_time()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        visitor.Until(() => visitor.Words.Contains("Çağlar Mutfak"));
+        visitor.Click("Çağlar Mutfak");
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        var room = visitor.World.All<RoomCard>().Single().Selector;
+        room.IsCardSelected = true;
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        room.IsCardSelected = false;
+        room.IsCardSelected = true;
+        visitor.UntilHeld();
+        visitor.LetAnswersCome();
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
+    }
+
+    [Fact]
     public void Whoever_leaves_while_a_room_is_added_up_learns_its_total_when_he_is_back()
     {
         const string project = "Çağlar Mutfak";
