@@ -27,15 +27,23 @@ public partial class ObjectProperties
     public Backend.Sales.Product? Details { get; private set; }
 
     /// <summary>Asks the backend for what it sells the product as. Without an answer all stays as the library has it.</summary>
-    public IEnumerator AskDetails(string? language)
+    public IEnumerator AskDetails()
     {
         if (SalesAccount.MustSignIn)
         {
             Answer = DetailsAnswer.SignedOut;
             yield break;
         }
-        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
-        yield return request;
+        HttpRequest request;
+        string language;
+        do
+        {
+            language = Texts.Language;
+            request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
+            yield return request;
+        }
+        // Who has chosen another language meanwhile would read this product in the last one.
+        while (language != Texts.Language);
         var found = request.Result<List<Backend.Sales.Product>>();
         NotReached = request.NotReached();
         Answer =

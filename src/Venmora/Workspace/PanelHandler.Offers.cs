@@ -82,7 +82,7 @@ public sealed partial class PanelHandler
     {
         // The session goes on with it when the user has left the page.
         if (!articles.TryGetValue(code, out var article))
-            Repository.Current.Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails(Texts.Language));
+            Repository.Current.Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails());
         return article.Details;
     }
 

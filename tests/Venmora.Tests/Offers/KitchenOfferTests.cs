@@ -314,6 +314,21 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_product_is_read_in_the_language_that_was_chosen_while_it_was_asked_for()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        var product = new ObjectProperties { kodu = Article.WallCabinet60 };
+        var asking = Repository.Current.Run(product.AskDetails());
+        visitor.UntilHeld();
+        Translation.Choose("EN");
+        visitor.LetAnswersCome();
+        visitor.Until(() => asking.Done);
+        Assert.Equal("Wall cabinet 60, one door", product.Details!.Title);
+    }
+
+    [Fact]
     public void Whoever_leaves_while_a_room_is_added_up_learns_its_total_when_he_is_back()
     {
         const string project = "Çağlar Mutfak";
