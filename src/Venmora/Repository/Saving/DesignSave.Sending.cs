@@ -151,9 +151,10 @@ sealed partial class DesignSave
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !await IsSomebodyElses(there!))
         {
-            picturesLost |= SavedWork.HasFallenBack(there!, design);
+            if (SavedWork.HasFallenBack(there!, design))
+                await BringBack();
             // Backends refuse a save that follows on an older state than theirs.
-            design.ModifyNr = there!.ModifyNr;
+            (design.ModifyNr, design.ModifyDate) = (there!.ModifyNr, there.ModifyDate);
             return;
         }
         // Customers come to the first design of each room only.
@@ -174,6 +175,19 @@ sealed partial class DesignSave
             }
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
+    }
+
+    /// <summary>The backend has gone back: what came with the design may be missing there too, although nobody has changed it since.</summary>
+    async Steps BringBack()
+    {
+        picturesLost = true;
+        if (
+            room.WallsUnanswered
+            || SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is not { } there
+            || !SavedWork.HasFallenBack(there, room)
+        )
+            return;
+        (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
     }
 
     async Steps<bool> IsSomebodyElses(RoomDesignDTO there)

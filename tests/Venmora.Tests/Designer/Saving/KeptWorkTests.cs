@@ -280,7 +280,30 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.True(user.Visitor.Sees("Bu cihazda"));
         Save(user);
-        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+        var there = Ask(user, project).CustomerRooms!.Single();
+        Assert.Equal(
+            (Article.WalnutPlanks, Article.WalnutPanel),
+            (there.RoomDesigns!.Single().FloorTextureCode, there.CustomerRoomWalls![0].TextureCode)
+        );
+    }
+
+    [Fact]
+    public void Walls_that_the_server_had_when_the_room_was_opened_are_there_after_the_next_save_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Geri Dönen Duvar");
+        var (room, design) = (user.Session.SelectedRoom!, user.Session.SelectedDesign!);
+        var older = Ask(user, project).CustomerRooms!.Single();
+        var own = older.CustomerRoomWalls![0].TextureCode;
+        older.CustomerRoomWalls[0].TextureCode = Article.WalnutPanel;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, older.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        // It had counted on from there before it went back.
+        (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
+        (design.ModifyNr, design.ModifyDate) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1));
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.Equal(own, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
     }
 
     [Fact]
@@ -304,7 +327,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Session.LocalProjectPath,
             here =>
             {
-                var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                var room = here.Details.Single().CustomerRooms.Single();
+                (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
+                room.CustomerRoomWalls![0].TextureCode = Article.WalnutPanel;
+                var design = room.RoomDesigns!.Single();
                 design.ModifyNr = design.ModifyNr + 3;
                 design.ModifyDate = design.ModifyDate.AddHours(1);
                 design.FloorTextureCode = Article.WalnutPlanks;
@@ -588,6 +614,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_another_device_saves_once_more_after_this_one_has_gone_on_from_it_stays_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Klasör 2");
+        void SaveThere() =>
+            LocalProjects.Change(
+                user.Session.LocalProjectPath,
+                here =>
+                {
+                    var theirs = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                    (theirs.FloorTextureCode, theirs.Unanswered) = (Article.WalnutPlanks, ["theirs"]);
+                },
+                Keeper.Present
+            );
+        SaveThere();
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Bu cihazdaki"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        foreach (var (code, isBeside) in ((string, bool)[])[(Article.Armchair, false), (Article.Pouf, true)])
+        {
+            if (isBeside)
+                SaveThere();
+            user.Place(code, isBeside ? -1 : 1, 1);
+            Save(user);
+            Assert.Equal(isBeside, user.Visitor.Sees("başka biri"));
+        }
+    }
+
+    [Fact]
     public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
     {
         using var user = new Furnisher(demo);
@@ -762,7 +818,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Step(() => visitor.Click("Teklif"), () => Venmora.Offers.OfferSystem.instance!.Lines.Any());
         Step(Venmora.Offers.OfferSystem.instance!.CloseOfferPanel, () => true);
         Step(user.Gui.Leaving.Ask, () => visitor.Sees("Devam et"));
-        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.Sees("Uzun Gün") && visitor.Sees("Demirtaş Evi"));
+        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.World.All<ProjectCard>().Any(card => card.Title == "Uzun Gün"));
         Step(PanelHandler.Current.OpenTaskPanel, () => visitor.World.Find("TaskCard") is not null);
         Step(PanelHandler.Current.OpenVNHomePanel, () => visitor.Sees("Uzun Gün"));
         // The catalogue has a session of its own, and goes on in the same way.
