@@ -34,6 +34,12 @@ public partial class ObjectProperties
             Answer = DetailsAnswer.SignedOut;
             yield break;
         }
+        // Whatever a backend answers to no code is another product.
+        if (string.IsNullOrEmpty(kodu))
+        {
+            Answer = DetailsAnswer.NotFound;
+            yield break;
+        }
         HttpRequest request;
         string language;
         do

@@ -329,6 +329,19 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Nobody_is_asked_what_something_without_a_code_costs()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
+        var product = new ObjectProperties();
+        var asking = Repository.Current.Run(product.AskDetails());
+        visitor.Until(() => asking.Done);
+        demo.Server.Faults.Clear();
+        Assert.Equal(DetailsAnswer.NotFound, product.Answer);
+    }
+
+    [Fact]
     public void Whoever_leaves_while_a_room_is_added_up_learns_its_total_when_he_is_back()
     {
         const string project = "Çağlar Mutfak";
