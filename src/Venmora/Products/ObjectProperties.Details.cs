@@ -27,6 +27,9 @@ public partial class ObjectProperties
     /// <summary>What the backend said of the product, for other records of the same one.</summary>
     public Backend.Sales.Product? Details { get; private set; }
 
+    int asked,
+        answered;
+
     /// <summary>Asks the backend for what it sells the product as. Without an answer all stays as the library has it.</summary>
     public IEnumerator AskDetails(string? language)
     {
@@ -35,8 +38,13 @@ public partial class ObjectProperties
             Answer = DetailsAnswer.SignedOut;
             yield break;
         }
+        var question = ++asked;
         var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
         yield return request;
+        // A later question may have been answered before, in another language.
+        if (question < answered)
+            yield break;
+        answered = question;
         var found = request.Result<List<Backend.Sales.Product>>();
         NotReached = request.NotReached();
         Answer =

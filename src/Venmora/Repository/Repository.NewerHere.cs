@@ -8,7 +8,7 @@ public sealed partial class Repository
     KeptDesign? lastStored;
 
     /// <summary>The mark of the unsent state that this device had of the chosen design when it was opened.</summary>
-    internal string? SeenHere { get; private set; }
+    internal string? SeenHere { get; set; }
 
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never

@@ -13,6 +13,9 @@ sealed class Project(string title, params IEnumerable<Account> readers)
     public string Title => title;
     public HashSet<Account> Readers { get; } = [.. readers];
 
+    /// <summary>It is on the server of the branch.</summary>
+    public bool IsAway { get; init; }
+
     /// <summary>Whoever saves it again gets a new one.</summary>
     public bool IsDeleted { get; set; }
 }
@@ -68,7 +71,9 @@ sealed class Ledger
     public List<Work> Saved { get; } = [];
 
     /// <summary>Whom the pages may show a project with this title.</summary>
-    public bool MayRead(Account who, string title) => Projects.Exists(project => project.Title == title && project.Readers.Contains(who));
+    /// <param name="isAway">On which server; absent: on a device.</param>
+    public bool MayRead(Account who, string title, bool? isAway) =>
+        Projects.Exists(project => project.Title == title && project.Readers.Contains(who) && (isAway ?? project.IsAway) == project.IsAway);
 
     /// <summary>What somebody sees was saved there once, or is a room in which nobody has worked.</summary>
     public bool Knows(string title, int part, string look) => IsBare(look) || ever.Contains((title, part, WithoutPictures(look)));
@@ -79,7 +84,8 @@ sealed class Ledger
     internal static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
-    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device)
+    /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
+    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device, bool isAway)
     {
         // Several may look like it, also projects of one name.
         int Likely(Work? work) =>
@@ -99,10 +105,10 @@ sealed class Ledger
             .Where(project => project.Title == title)
             .Reverse()
             .Select(project => (project, PartsOf(project)))
-            .MaxBy(one => one.Item2.Sum(Likely));
+            .MaxBy(one => (one.Item2.Sum(Likely), one.project.IsAway == isAway));
         foreach (var work in parts ??= new Work?[2])
             // It has come here over the server.
-            if (Likely(work) == 2 && !IsBare(work!.Look))
+            if (Likely(work) == 2 && work!.Project.IsAway == isAway && !IsBare(work.Look))
                 Arrive(work);
         return (found, parts);
     }
@@ -134,7 +140,7 @@ sealed class Ledger
     {
         var now = before;
         // Where others have saved over it, his is a further design. Walls that he has left as they were are theirs from then on.
-        if (now is null || now.Look != look || !Saved.Contains(now) && (part == 1 || isApart))
+        if (now is null || now.Look != look || now.Project != project || !Saved.Contains(now) && (part == 1 || isApart))
         {
             var isWaiting = before is { IsSent: false };
             now = new Work(project, part, look, by, device)
@@ -164,8 +170,9 @@ sealed class Ledger
 
     void Arrive(Work work)
     {
-        if (work.Over is not null)
-            Replace(work.Over);
+        // The other server keeps what it has.
+        if (work.Over?.Project.IsAway == work.Project.IsAway)
+            Replace(work.Over!);
         (work.IsSent, work.Over) = (true, null);
     }
 
@@ -178,7 +185,7 @@ sealed class Ledger
     /// <summary>Somebody has copied what he sees of a project.</summary>
     public void Copy(Project project, string title, Account by, int device)
     {
-        var copy = new Project(title, project.Readers);
+        var copy = new Project(title, project.Readers) { IsAway = project.IsAway };
         Projects.Add(copy);
         foreach (var (_, part, look) in ever.Where(known => known.Title == project.Title).ToArray())
             ever.Add((title, part, look));
@@ -205,8 +212,8 @@ sealed class Ledger
     /// <summary>The server has forgotten what it got since then. Those who have saved it have it on their devices.</summary>
     public void GoBack(IReadOnlyCollection<Work> then)
     {
-        Saved.RemoveAll(work => work.Device == Nowhere && !then.Contains(work));
-        foreach (var work in Saved.Where(work => !then.Contains(work)))
+        Saved.RemoveAll(work => work.Device == Nowhere && !work.Project.IsAway && !then.Contains(work));
+        foreach (var work in Saved.Where(work => !work.Project.IsAway && !then.Contains(work)))
             work.IsSent = false;
     }
 

@@ -15,7 +15,7 @@ using static Venmora.Tests.Designer.FurnishingTests;
 namespace Venmora.Tests.Everybody;
 
 /// <summary>Somebody at the program of a <see cref="Device"/>. He knows only what he sees there.</summary>
-public sealed class Person : IDisposable
+public sealed partial class Person : IDisposable
 {
     readonly Furnisher user;
     Server server;
@@ -56,6 +56,8 @@ public sealed class Person : IDisposable
     {
         Login.Run(Login.LoginToQVSSystem(name, password));
         Until(() => Visitor.Sees("Merhaba") && Session.KatalogDownloadIsFinished);
+        // The program may sign him in by itself too, and shows the home once more then.
+        Rest();
     }
 
     public void SignOut()

@@ -95,13 +95,15 @@ public sealed class KeeperTests : IDisposable
     [Fact]
     public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
     {
-        Keep(elif, 7, "Kara", made);
+        // Within a second of each other.
+        var (here, elsewhere) = (made.AddMilliseconds(300), made.AddMilliseconds(1100));
+        Keep(elif, 7, "Kara", here);
         new DesignPictures(folder, elif).WriteCard(9, [1]);
-        Keep(moved, 7, "Yeni", made.AddHours(1));
+        Keep(moved, 7, "Yeni", elsewhere);
         new DesignPictures(folder, moved).WriteCard(9, [2]);
         // One that no server has made has no time.
         Keep(null, 3, "Eski");
-        foreach (var (keeper, there) in new[] { (elif, made), (moved, made.AddHours(1)), (elif, made), (moved, made.AddHours(1)) })
+        foreach (var (keeper, there) in new[] { (elif, here), (moved, elsewhere), (elif, here), (moved, elsewhere) })
         {
             LocalProjects.Change(folder, _ => { }, keeper);
             Assert.Equal(

@@ -70,6 +70,8 @@ public sealed partial record LocalProjects
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, IsAhead);
         project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
+        // Devices that share the folder may have another language and another time.
+        project.Changed = DateTime.UtcNow;
 
         var row = Copy(project, new ProjectDTO());
         row.CustomerRooms = [room];

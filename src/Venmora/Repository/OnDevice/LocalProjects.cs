@@ -272,6 +272,7 @@ public sealed partial record LocalProjects(
         where T : ProjectDTO
     {
         (to.Id, to.ProjectName, to.Date, to.CustomerRooms) = (from.Id, from.ProjectName, from.Date ?? from.CreateDate, from.CustomerRooms);
+        to.Changed = from.Changed;
         to.CustomerName = from.CustomerName;
         to.CustomerPhone = from.CustomerPhone;
         to.CustomerMail = from.CustomerMail;

@@ -174,7 +174,7 @@ sealed partial class DesignSave
             project.Id,
             made.CreateDate,
             true,
-            null
+            [DesignMark.OfWalls(made)]
         );
         (room.RoomTypeId, room.RoomType, room.Description) = (made.RoomTypeId, made.RoomType, made.Description);
     }

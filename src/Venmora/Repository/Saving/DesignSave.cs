@@ -201,6 +201,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         // The cards of the page that follows show it.
         if (stands)
         {
+            // Should it be there again, somebody has saved it once more.
+            if (IsOpen)
+                session.SeenHere = null;
             await KeepPainted();
             await session.Run(KeepCard());
         }

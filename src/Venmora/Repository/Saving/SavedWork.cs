@@ -11,7 +11,11 @@ static class SavedWork
     // Is it the same? Numbers alone do not tell: a server that was set back, or another one, gives them again.
 
     /// <summary>Records that were made at the same time are the same. Some have no time: then their numbers decide.</summary>
-    public static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Differ(one, other) < 2;
+    public static bool MayBeSame(DateTime one, DateTime other) =>
+        one == default || other == default || Differ(one, other) < (IsRough(one) || IsRough(other) ? 2 : 0.1);
+
+    /// <summary>Two servers can make a record with the same number in the same second.</summary>
+    static bool IsRough(DateTime time) => time.Ticks % TimeSpan.TicksPerSecond == 0;
 
     /// <summary>The same for records whose numbers say nothing. What has no time was made by no server.</summary>
     public static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);

@@ -632,6 +632,36 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_another_device_saves_once_more_after_this_one_has_gone_on_from_it_stays_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Klasör 2");
+        void SaveThere() =>
+            LocalProjects.Change(
+                user.Session.LocalProjectPath,
+                here =>
+                {
+                    var theirs = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                    (theirs.FloorTextureCode, theirs.Unanswered) = (Article.WalnutPlanks, ["theirs"]);
+                },
+                Keeper.Present
+            );
+        SaveThere();
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Bu cihazdaki"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        foreach (var (code, isBeside) in ((string, bool)[])[(Article.Armchair, false), (Article.Pouf, true)])
+        {
+            if (isBeside)
+                SaveThere();
+            user.Place(code, isBeside ? -1 : 1, 1);
+            Save(user);
+            Assert.Equal(isBeside, user.Visitor.Sees("başka biri"));
+        }
+    }
+
+    [Fact]
     public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
     {
         using var user = new Furnisher(demo);

@@ -230,6 +230,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_first_walls_of_a_room_that_arrive_late_do_not_take_the_place_of_newer_ones()
+    {
+        using var user = new Furnisher(demo);
+        user.Session.BeginProject("Geç Duvar", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late, Once: true));
+        user.Visitor.Click("Kaydet");
+        user.Visitor.UntilHeld();
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Save(user);
+        user.Visitor.LetAnswersCome();
+        Assert.Equal(
+            Article.WalnutPanel,
+            Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode
+        );
+    }
+
+    [Fact]
     public void Walls_that_only_this_device_has_are_asked_about_too()
     {
         using var user = new Furnisher(demo);
