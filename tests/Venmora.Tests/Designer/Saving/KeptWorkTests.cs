@@ -198,6 +198,24 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Walls_that_a_slow_line_brings_late_take_no_newer_ones_away()
+    {
+        using var user = new Furnisher(demo);
+        PutPicture(user);
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Fails, 503, Once: true));
+        var project = NewProject(user, "Geç Duvar");
+        // The picture follows, and its wall with it.
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        MaterialChanged.Of(user.Room.GetWallByIndex(1)).TakeFrom(new() { materialURL = Article.WalnutPanel, Changed = true });
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => user.Session is { Saved: { Place: SavePlace.Backend, Busy: false }, IsSaving: false });
+        user.Visitor.LetAnswersCome();
+        Assert.Equal(Article.WalnutPanel, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![1].TextureCode);
+    }
+
+    [Fact]
     public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
     {
         using var user = new Furnisher(demo);
