@@ -155,6 +155,22 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
+    public void What_nobody_has_saved_when_the_desktop_ends_comes_first_also_where_dates_are_written_in_another_way()
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place(Article.Armchair, 1, 1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping);
+        }
+        LocalProjects.Change(device, here => here.Rows[0].Date = here.Details[0].Date = "12/28/2026 10:50:00 PM");
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome();
+        next.Until(() => next.World.All<ProjectCard>().Any());
+        Assert.True(next.World.All<ProjectCard>().First().WaitsHere);
+    }
+
+    [Fact]
     public void A_wall_that_nobody_has_let_go_when_the_desktop_ends_is_kept_too()
     {
         using var user = new Furnisher(demo, device: device);
