@@ -282,7 +282,7 @@ sealed partial class DesignSave
         var found = await asking.Read();
         if (found is null && asking.Request.Status is not (403 or 404))
             throw new NotTakenException();
-        isClosed = asking.Request.Status == 403;
+        isClosed |= asking.Request.Status == 403;
         return found;
     }
 
