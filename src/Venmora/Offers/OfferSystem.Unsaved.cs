@@ -90,7 +90,7 @@ public sealed partial class OfferSystem
         foreach (var same in AllLines.Where(line => line is { ProductId: 0, Code.Length: > 0 }).GroupBy(line => line.Code).ToArray())
         {
             var product = new ObjectProperties { kodu = same.Key };
-            yield return product.AskDetails(Texts.Language);
+            yield return product.AskDetails();
             foreach (var line in same)
                 line.Article = line.Article with { ProductId = product.ProductId };
         }

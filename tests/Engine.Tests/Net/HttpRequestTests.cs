@@ -135,10 +135,14 @@ public class HttpRequestTests
         using var server = new TestServer(_ => done) { HangsUp = true };
         for (var i = 0; i < 2; i++)
         {
-            Assert.Equal("", HttpRequest.Post(server.Address, "{}").Finished().Error);
+            Assert.Equal("", HttpRequest.Post(server.Address, "{}", once: false).Finished().Error);
             Assert.Equal("", HttpRequest.Get(server.Address, new Form().Headers).Finished().Error);
         }
         Assert.Equal(4, server.Requests.Count);
+        // Some proxies refuse whoever asks first, and some servers let him wait.
+        Assert.DoesNotContain(server.Requests, request =>
+            request.Headers.Any(header => header.StartsWith("Expect", StringComparison.Ordinal))
+        );
     }
 
     [Theory]

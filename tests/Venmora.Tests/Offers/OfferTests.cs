@@ -673,7 +673,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             offer.Lines.Select(line => (line.Code, line.Quantity, line.TotalPrice))
         );
         Assert.All(offer.Lines, line => Assert.True(line.CanBeSaved));
-        Assert.Equal(OfferSceneItem.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
+        Assert.Equal(Money.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
     }
 
     [Fact]

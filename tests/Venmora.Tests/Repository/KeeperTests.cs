@@ -93,6 +93,23 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void An_unsaved_offer_takes_no_numbers_to_another_server()
+    {
+        var offer = new ProposalDetails
+        {
+            Id = 5,
+            Code = "T-5",
+            Description = "Ak Evi · Salon [57 +3 !1007:1 -]",
+            Customer = new CustomerShort { Id = "elif", FullName = "Elif" },
+            ProposalItems = [new ProposalItemDetails { ProductId = 12 }],
+        };
+        LocalProjects.Change(folder, current => current.KeepOffer(new ProjectVM { Id = -3, UnsavedOffers = [offer] }), elif);
+        var there = Assert.Single(Assert.Single(LocalProjects.Read(folder, moved).Details).UnsavedOffers!);
+        Assert.Equal((0, 0, null), (there.Id, there.ProposalItems![0].ProductId, there.Customer?.Id));
+        Assert.Equal("Ak Evi · Salon [0 +3 -]", there.Description);
+    }
+
+    [Fact]
     public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
     {
         // Within a second of each other.
