@@ -172,7 +172,11 @@ public sealed class HttpRequest : IWait
             else
                 await SendAgain();
             if (Status == 401 && await Renewed())
-                await Send();
+            {
+                // The refusal is no answer to what is asked now.
+                (Status, bytes) = (0, []);
+                await SendAgain();
+            }
             if (wantsPicture)
                 ReadPicture();
             progress = 1;

@@ -80,7 +80,11 @@ sealed partial record OfferOrigin(string Place, int Design)
         return proposal.Title is { } title and not OfferSystem.Title ? title : "";
     }
 
-    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+| -| #\d+:\d{1,4}| !\d+(?:\.[0-9a-f]{4})?:\d{1,4})*)\]$", RegexOptions.Singleline)]
+    // The name of a room may have several lines, and other scripts have digits of their own.
+    [GeneratedRegex(
+        @"\A(.*) \[([0-9]+)((?: [+=~][0-9]+| -| #[0-9]+:[0-9]{1,4}| ![0-9]+(?:\.[0-9a-f]{4})?:[0-9]{1,4})*)\]\z",
+        RegexOptions.Singleline
+    )]
     private static partial Regex Form();
 }
 

@@ -7,8 +7,8 @@ public sealed partial class Repository
 {
     KeptDesign? lastStored;
 
-    /// <summary>The mark of the unsent state that this device had of the chosen design when it was opened.</summary>
-    internal string? SeenHere { get; set; }
+    /// <summary>The marks of the unsent states that this device had of the chosen design and its walls when it was opened.</summary>
+    internal (string? Design, string? Walls) SeenHere { get; set; }
 
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
@@ -39,8 +39,8 @@ public sealed partial class Repository
         {
             if (await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here)).InFrame() is not var (keptRoom, kept))
                 return null;
-            SeenHere = kept.Unanswered?.LastOrDefault();
-            var mark = SeenHere is not null ? await MarkOf(design) : "";
+            SeenHere = (kept.Unanswered?.LastOrDefault(), keptRoom.WallsUnanswered ? DesignMark.OfWalls(keptRoom) : null);
+            var mark = SeenHere.Design is not null ? await MarkOf(design) : "";
             return SavedWork.NewerHere(design, mark, here, kept, keptRoom);
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -123,11 +123,11 @@ sealed partial class DesignSave
         await GoOnInOwnRoom(there, found!.CustomerRooms!);
     }
 
-    /// <summary>The room that the design leaves stays as the backend has it.</summary>
-    async Steps GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
+    /// <summary>The room that the design leaves stays as others have it. Tells whether a copy of the new one stands.</summary>
+    async Steps<bool> GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
     {
         var name = FreeName(room.Description, name => rooms.Exists(other => other.Description == name));
-        var (id, left) = (NewNumber, design.Id);
+        var (id, leaving) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
@@ -135,7 +135,7 @@ sealed partial class DesignSave
             project.CustomerRooms.Insert(at, there);
         TellBeside(name, isRoom: true);
         kept = Numbers;
-        await Keep(design, here => here.TakeBack(kept.Project, there, left));
+        return await Keep(design, here => here.TakeBack(kept.Project, there, leaving));
     }
 
     /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>

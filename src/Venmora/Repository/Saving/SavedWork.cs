@@ -86,7 +86,7 @@ static class SavedWork
             && DesignMark.Of(there) is var mark
             && own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == mark) == true;
 
-    static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
+    public static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
 
     /// <summary>This user has made the room, and nobody has worked there.</summary>
     public static bool IsUntouched(CustomerRoomDTO there) =>

@@ -631,11 +631,13 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
     }
 
-    [Fact]
-    public void What_another_device_saves_once_more_after_this_one_has_gone_on_from_it_stays_too()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_another_device_saves_once_more_after_this_one_has_gone_on_from_it_stays_too(bool asCustomer)
     {
         using var user = new Furnisher(demo);
-        var project = NewProject(user, "Ortak Klasör 2");
+        var project = NewProject(user, $"Ortak Klasör {asCustomer}");
         void SaveThere() =>
             LocalProjects.Change(
                 user.Session.LocalProjectPath,
@@ -651,6 +653,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Bu cihazdaki"));
         user.Visitor.Click("Bu cihazdaki");
         UntilOpen(user);
+        user.Session.User = asCustomer;
         foreach (var (code, isBeside) in ((string, bool)[])[(Article.Armchair, false), (Article.Pouf, true)])
         {
             if (isBeside)
@@ -659,6 +662,47 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             Save(user);
             Assert.Equal(isBeside, user.Visitor.Sees("başka biri"));
         }
+        Assert.Contains(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms[0].RoomDesigns!, design =>
+            design.Unanswered?.Contains("theirs") == true
+        );
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Walls_that_another_device_has_not_sent_yet_stay_in_a_shared_folder(bool changesWalls)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Ortak Duvar {changesWalls}");
+        LocalProjects.Change(
+            user.Session.LocalProjectPath,
+            here =>
+            {
+                var room = here.Details.Single().CustomerRooms.Single();
+                var known = DesignMark.OfWalls(room);
+                room.CustomerRoomWalls![1].TextureCode = Article.WalnutPlanks;
+                (room.WallsUnanswered, room.KnownWalls) = (true, [known, DesignMark.OfWalls(room)]);
+            },
+            Keeper.Present
+        );
+        if (changesWalls)
+            Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        foreach (var place in (int[])[-1, 1])
+        {
+            user.Place(Article.Armchair, place, 1);
+            Save(user);
+            Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+            Assert.Equal(changesWalls && place < 0, user.Visitor.Sees("duvarlarını başka biri"));
+            user.World.Interface.Overlay.Tree().FirstOrDefault(item => item.Name == "Question")?.Destroy();
+        }
+        var rooms = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms;
+        Assert.Equal(changesWalls ? 2 : 1, rooms.Count);
+        Assert.True(rooms[0].WallsUnanswered);
+        Assert.Equal(Article.WalnutPlanks, rooms[0].CustomerRoomWalls![1].TextureCode);
+        Assert.Equal(
+            changesWalls ? [0, 2] : [2],
+            Ask(user, project).CustomerRooms!.Select(room => room.RoomDesigns!.Single().CustomerRoomProducts?.Count ?? 0)
+        );
     }
 
     [Fact]

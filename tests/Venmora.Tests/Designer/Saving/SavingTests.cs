@@ -638,6 +638,27 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_that_the_server_is_making_is_there_once_when_the_deletion_of_its_project_is_refused()
+    {
+        using var user = new Furnisher(demo);
+        user.Session.BeginProject("Bir Tasarımlı Ev", "Deniz Kara", "", "deniz@kara.example", "");
+        var slow = new Fault("AddRoomDesign", FaultKind.Late, Once: true);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Fails, 403));
+        var project = user.Session.SelectedProject!.Id;
+        var card = LeaveTo(user, project);
+        PanelHandler.Current!.RemoveSelectedItem(card);
+        user.Visitor.Stay(0.5);
+        demo.Server.Faults.Remove(slow);
+        user.Visitor.Until(() => user.Visitor.Sees("Silinemedi"));
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.LetAnswersCome();
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
     public void A_design_that_gave_way_to_a_further_one_is_sent_also_when_that_one_is_deleted()
     {
         using var user = new Furnisher(demo);
