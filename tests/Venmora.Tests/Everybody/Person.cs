@@ -376,9 +376,17 @@ public sealed partial class Person : IDisposable
         Until(() => user.World.SceneName == SceneNames.Offer);
         var offer = OfferSystem.instance!;
         Until(() => offer.Lines.Any() || Visitor.Sees("açılamadı"));
-        if (!offer.Lines.Any())
-            return false;
+        var isOpen = offer.Lines.Any();
         Visitor.Frames(5);
+        var isSaved = isOpen && Readdress(offer, name, mail);
+        offer.CloseOfferPanel();
+        Until(() => user.World.SceneName == SceneNames.Workspace);
+        Visitor.Frames(3);
+        return isSaved;
+    }
+
+    bool Readdress(OfferSystem offer, string name, string mail)
+    {
         (project, others) = (("", name, mail), server.Faults.Held);
         offer.OpenCreateCustomerPanel();
         Visitor.Frames(3);
@@ -392,11 +400,7 @@ public sealed partial class Person : IDisposable
         Visitor.Frames(3);
         Until(() => Answer() || offer.IsSaved || Visitor.Sees("oluşturulamadı"));
         Until(() => offer.IsSaved || Visitor.Sees("oluşturulamadı"));
-        var isSaved = offer.IsSaved;
-        offer.CloseOfferPanel();
-        Until(() => user.World.SceneName == SceneNames.Workspace);
-        Visitor.Frames(3);
-        return isSaved;
+        return offer.IsSaved;
     }
 
     int lastOffer;

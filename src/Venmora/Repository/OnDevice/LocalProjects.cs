@@ -103,9 +103,9 @@ public sealed partial record LocalProjects(
             placed.ProductId = 0;
         foreach (var offer in OffersAt(place))
         {
-            (offer.Id, offer.Code, offer.Description) = (0, null, OfferOrigin.Elsewhere(offer.Description));
+            (offer.Id, offer.Code, offer.Unanswered) = (0, null, false);
+            offer.Description = OfferOrigin.Elsewhere(offer.Description);
             offer.Customer?.Id = null;
-            offer.Unanswered = false;
             foreach (var line in offer.ProposalItems ?? [])
                 line.ProductId = 0;
         }

@@ -46,6 +46,7 @@ sealed partial class DesignSave
             Show(SaveStep.NewDesign);
             await MakeDesign(design.Title ?? "01");
         }
+        LeaveNumber();
         Show(SaveStep.Design);
     }
 
