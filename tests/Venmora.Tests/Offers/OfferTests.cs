@@ -91,7 +91,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>Somebody has the first offer ready when the desktop ends, and comes back to it.</summary>
-    void Keep(Action<Visitor> prepare, Action<Visitor> goOn)
+    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null)
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
         try
@@ -106,6 +106,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 prepare(visitor);
                 OfferSystem.instance!.KeepChanges();
             }
+            if (meanwhile is not null)
+                LocalProjects.Change(device, meanwhile);
             using (var visitor = new Visitor(demo, device, leaves: true))
             {
                 visitor.OpenHome();
@@ -216,6 +218,26 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 visitor.Until(() => OfferSystem.instance.IsSaved);
                 Assert.DoesNotContain("Gizli", OffersOf(visitor, second!.Id!).Single().Description ?? "");
             }
+        );
+    }
+
+    [Fact]
+    public void Numbers_of_another_server_are_nobodys_in_an_offer_that_waits_here()
+    {
+        CustomerFR? owner = null;
+        Keep(
+            visitor => OpenStored(visitor, owner = MakeCustomer(visitor, "Taşınan")),
+            visitor =>
+            {
+                var offer = OfferSystem.instance!;
+                Assert.Equal((0, "", null), (offer.ProposalID, offer.Number, offer.Customer));
+                visitor.Until(() => offer.Lines.All(line => line.CanBeSaved));
+                Choose(visitor, owner!);
+                offer.SaveProposal();
+                visitor.Until(() => offer.IsSaved);
+                Assert.DoesNotContain("[57", OffersOf(visitor, owner!.Id!)[0].Description ?? "");
+            },
+            here => here.Details[0].Keeper = here.Rows[0].Keeper = here.Details[0].Keeper! with { Server = "https://elsewhere.example" }
         );
     }
 
