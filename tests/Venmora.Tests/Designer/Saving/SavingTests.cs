@@ -604,15 +604,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => !user.Session.IsSaving);
     }
 
-    [Fact]
-    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back(bool isUnheard)
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Silinen Ev");
         user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
         BeginSaving(user);
         user.Visitor.UntilHeld();
+        if (isUnheard)
+            demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Unheard, Once: true));
         LeaveAndDelete(user, project);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
