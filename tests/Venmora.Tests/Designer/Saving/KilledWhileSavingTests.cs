@@ -183,13 +183,16 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         Assert.True(user.Session.IsKeeping);
     }
 
-    [Fact]
-    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project()
+    [Theory]
+    [InlineData("AddQuick")]
+    [InlineData("AddRoom")]
+    [InlineData("AddRoomDesign")]
+    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project(string step)
     {
         using var user = new Furnisher(demo, device: device);
         user.Place(Article.Armchair, 1, 1);
         user.Session.BeginProject("Yarım Ev", "Deniz Kara", "", "deniz@kara.example", "");
-        demo.Server.Faults.Add(new Fault("AddQuick", FaultKind.Late));
+        demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
         user.Gui.Saving.Save();
         user.Visitor.UntilHeld();
         user.Place(Article.Pouf, -1, -1);
