@@ -193,10 +193,10 @@ sealed partial class DesignSave
     async Steps<bool> IsSomebodyElses(RoomDesignDTO there)
     {
         if (!SavedWork.IsAsLeft(there, design))
-            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark);
+            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark, session.AnsweredThere);
         // His photo may have arrived after the user opened the design.
         var isNew = !SavedWork.HasFallenBack(there, design) && await HasUnknownPhoto(there);
-        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark))
+        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark, session.AnsweredThere))
             return false;
         // Should the sending end here, the next one knows the photo, and yet has not gone on from it.
         design.ModifyNr = 0;
