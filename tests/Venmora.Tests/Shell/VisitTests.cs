@@ -146,6 +146,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance!.BackToLogin();
         visitor.Frames(3);
         Assert.True(visitor.Sees("Hoş geldiniz"));
+        Assert.Equal(Elif, Field(visitor, "SignInForm", "UserName").Text);
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.Null(Repository.CurrentOrNone);
     }
