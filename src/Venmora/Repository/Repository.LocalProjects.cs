@@ -110,6 +110,23 @@ public sealed partial class Repository
     /// </summary>
     public bool WaitsHere(ProjectDTO project) => LocalProjectDetailList.IsAhead(project.Id) && !IsUnderWay(project);
 
+    /// <summary>The same of a design in the open project, from the files: the designer leaves nothing of them in memory.</summary>
+    public async Steps<bool> WaitsHere(CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        if (localProject || SelectedProject is not { Id: > 0 } project || IsUnderWay(room))
+            return false;
+        var (folder, keeper) = (LocalProjectPath, Keeper.Present);
+        try
+        {
+            return await Task.Run(() => LocalProjects.IsAhead(folder, project.Id, design.Id, keeper, room)).InFrame();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Warning($"Whether a design waits on this device cannot be read: {error.Message}");
+            return false;
+        }
+    }
+
     /// <summary>Keeps an offer that nobody has saved on this device.</summary>
     public void KeepOffer(ProjectVM offer)
     {

@@ -173,6 +173,11 @@ public sealed partial record LocalProjects
         return found;
     }
 
+    /// <summary>Whether the server lacks something of a design, or of the walls around it.</summary>
+    /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
+    public static bool IsAhead(string folder, int project, int design, Keeper keeper, CustomerRoomDTO room) =>
+        Find(folder, project, design, keeper, room) is var (keptRoom, kept) && (keptRoom.WallsUnanswered || IsAhead(kept));
+
     /// <summary>A design as this device has it, with its room.</summary>
     /// <param name="here">The room as the server has it.</param>
     public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design, CustomerRoomDTO? here = null)

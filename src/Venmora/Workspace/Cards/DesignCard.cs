@@ -28,6 +28,7 @@ public sealed class DesignCard : PictureCard
         var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose)
             .Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
         preview.Show(Repository.Current.PictureOf(Design), Room.CustomerRoomWalls.Corners());
+        Run(MarkWaiting(picture, Room, Design));
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
         var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);

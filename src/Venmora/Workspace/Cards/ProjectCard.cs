@@ -126,7 +126,8 @@ public sealed class ProjectCard : PictureCard
 
         void Show(ProjectPreview found)
         {
-            preview.Show(found.ImageUrl, found.Plan);
+            // The server gets the first picture with the first save that reaches it.
+            preview.Show(found.ImageUrl ?? (WaitsHere ? ProjectPreview.Of(Project).ImageUrl : null), found.Plan);
             rooms.Need<Text>().Content = Texts.Of($"{found.Rooms} oda", found.Rooms == 1 ? "1 room" : $"{found.Rooms} rooms");
         }
     }

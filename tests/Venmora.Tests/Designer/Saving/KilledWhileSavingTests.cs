@@ -1,3 +1,4 @@
+using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -86,6 +87,23 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void A_projects_page_says_which_design_waits_on_this_device()
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            NewProject(user, "Bekleyen Ev");
+            user.Place(Article.Pouf, -1, -1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        }
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome();
+        next.Until(() => next.Sees("Bekleyen Ev"));
+        next.Click("Bekleyen Ev");
+        next.Until(() => next.World.Find("DesignCard")?.All<Text>().Any(text => text.Content == "Bu cihazda") == true);
     }
 
     [Fact]
