@@ -159,6 +159,15 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
             EnterLength(user, MeasureLine_WorldCanvas.NumberToPlaceString(Between() * 5, 2), typed);
             Assert.Equal(metres, Between(), 0.002f);
         }
+        // Whoever mends a mistyped one does not delete what he measures.
+        user.Visitor.Frames(5);
+        EnterLength(user, MeasureLine_WorldCanvas.NumberToPlaceString(Between() * 5, 2), "x");
+        user.Visitor.Frames(2);
+        user.Visitor.Press(Key.Backspace);
+        user.Visitor.Type("0,3");
+        user.Visitor.Press(Key.Enter);
+        Assert.Equal(2, user.Products.Count());
+        Assert.Equal(0.3f, Between(), 0.002f);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ sealed class LengthEntry : Component, ILateUpdate
     public LengthEntry()
     {
         input.Edited += Take;
-        input.Submitted += () => Object.World!.Interface.Focus = null;
+        SizeField.LeaveWithEnter(input);
         field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null })
         {
             Rect = { Width = 92, Height = Ui.Small },
@@ -70,7 +70,7 @@ sealed class LengthEntry : Component, ILateUpdate
         open = label.Length;
         var (number, unit) = (open.Text.Split(' ')[0], open.Text.Split(' ')[^1]);
         var ui = Object.World!.Interface;
-        (input.Unit, field.Shown) = (unit, true);
+        (input.Unit, input.Wrong, field.Shown) = (unit, false, true);
         input.SetQuietly(number);
         // It floats with the bars, so that none of them covers it.
         var view = Object;
@@ -89,9 +89,17 @@ sealed class LengthEntry : Component, ILateUpdate
             Refuse(Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more."));
         else if (Typed?.Invoke(open, number * metresIn[input.Unit]) is { } refused)
             Refuse(refused);
+        else
+            input.Wrong = false;
     }
 
-    void Refuse(string why) => Object.World!.Interface.Toast(why, "warning", error: true);
+    /// <remarks>The field stays: keys that are to mend the number must not reach the product, which Backspace deletes.</remarks>
+    void Refuse(string why)
+    {
+        input.Wrong = true;
+        input.SelectAll();
+        Object.World!.Interface.Toast(why, "warning", error: true);
+    }
 
     void ILateUpdate.LateUpdate()
     {
