@@ -41,7 +41,10 @@ public sealed partial class OfferSystem
         yield return request;
         if (request.Result<List<ProposalShortList>>() is not { } found)
         {
-            TellCustomer("Müşterinin teklifleri alınamadı. Yeniden deneyin.", "The customer's offers cannot be read. Try again.");
+            TellCustomer(
+                "Teklif kaydedilmedi. Müşterinin teklifleri alınamadı. Yeniden deneyin.",
+                "The offer has not been saved: the customer's offers cannot be read. Try again."
+            );
             yield break;
         }
         proposals = [.. found.OrderByDescending(proposal => proposal.OrderDate)];
