@@ -137,7 +137,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
-    public void The_card_of_a_project_tells_that_its_last_save_waits_on_this_device()
+    public void The_cards_of_a_project_and_its_design_tell_that_the_last_save_waits_on_this_device()
     {
         using (var user = new Furnisher(demo, device: device))
         {
@@ -152,6 +152,11 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Until(() => next.Sees("Bekleyen Kayıt"));
         var card = Assert.Single(next.World.All<ProjectCard>(), card => card.WaitsHere);
         Assert.Equal("Bekleyen Kayıt", card.Title);
+        next.Click("Bekleyen Kayıt");
+        next.Until(() => next.World.All<DesignCard>().Any());
+        var design = next.World.All<DesignCard>().Single();
+        Assert.Contains(design.Object.All<Engine.Text>(), text => text.Content == "Bu cihazda");
+        Assert.True(DesignPictures.IsCard(Repository.Current.PictureOf(design.Design)));
     }
 
     [Fact]
