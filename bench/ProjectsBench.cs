@@ -87,7 +87,7 @@ static class ProjectsBench
             opened.Add(
                 Time(() =>
                 {
-                    login.TakeProjects([.. ProjectOperations.ReadProjects(reply)!.Take(count)], why: "");
+                    login.TakeProjects([.. ProjectOperations.ReadProjects(reply)!.Take(count)], reply);
                     app.Loop.Step(1 / 60.0);
                 })
             );

@@ -126,7 +126,7 @@ sealed class Furnisher
         product.LocalPosition = plan.Place(wish.X, wish.Y + (hanging?.size.Y ?? 0) / 2, wish.Z);
         product.LocalAngles = new Vector3(0, hanging is null ? wish.Yaw : wish.Yaw + 180, 0);
         item.positioned = true;
-        yield return item.AskDetails("TR");
+        yield return item.AskDetails();
         if (item.GroupedObject)
             yield return item.GetPriceForGruopObjectProjectLoad(product);
         foreach (var (name, material) in wish.Materials ?? [])

@@ -50,7 +50,7 @@ public sealed class HttpRequest : IWait
         this.body = body;
         this.renew = renew;
         this.headers = headers?.ToArray() ?? [];
-        (this.isFile, this.wantsPicture, this.once) = (isFile, wantsPicture, once || body is not null);
+        (this.isFile, this.wantsPicture, this.once) = (isFile, wantsPicture, once);
         (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
         Network.Begin();
         Ended = Task.Run(Work);
@@ -80,24 +80,31 @@ public sealed class HttpRequest : IWait
     public static HttpRequest ReadPicture(string path) => new(path, null, null, isFile: true, wantsPicture: true);
 
     /// <param name="renew">As in <see cref="Get"/>.</param>
+    /// <param name="once">As in <see cref="Get"/>. Signing in, for one, does no harm when it is done twice.</param>
     public static HttpRequest Post(
         string address,
         byte[] body,
         IEnumerable<KeyValuePair<string, string>>? headers = null,
-        Func<string, Task<string?>>? renew = null
-    ) => new(address, body, headers, renew: renew);
+        Func<string, Task<string?>>? renew = null,
+        bool once = true
+    ) => new(address, body, headers, renew: renew, once: once);
 
     /// <summary>The text goes out in UTF-8.</summary>
     public static HttpRequest Post(
         string address,
         string body,
         IEnumerable<KeyValuePair<string, string>>? headers = null,
-        Func<string, Task<string?>>? renew = null
-    ) => Post(address, Encoding.UTF8.GetBytes(body), headers, renew);
+        Func<string, Task<string?>>? renew = null,
+        bool once = true
+    ) => Post(address, Encoding.UTF8.GetBytes(body), headers, renew, once);
 
     /// <summary>Without headers the form's own are sent.</summary>
-    public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
-        new(address, form.Body, headers ?? form.Headers);
+    public static HttpRequest Post(
+        string address,
+        Form form,
+        IEnumerable<KeyValuePair<string, string>>? headers = null,
+        bool once = true
+    ) => Post(address, form.Body, headers ?? form.Headers, once: once);
 
     public string Address { get; }
 
@@ -165,7 +172,11 @@ public sealed class HttpRequest : IWait
             else
                 await SendAgain();
             if (Status == 401 && await Renewed())
-                await Send();
+            {
+                // The refusal is no answer to what is asked now.
+                (Status, bytes) = (0, []);
+                await SendAgain();
+            }
             if (wantsPicture)
                 ReadPicture();
             progress = 1;
@@ -221,11 +232,8 @@ public sealed class HttpRequest : IWait
             throw new ArgumentException("The address is neither http nor https.");
         using var message = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri);
         // Whatever has no content is repeated by itself when a kept connection ends.
-        if (once)
+        if (once || body is not null)
             message.Content = new ByteArrayContent(body ?? []);
-        // So is other content as long as the server has not asked for it: nothing can have been done with it.
-        if (body is { Length: > 0 })
-            message.Headers.ExpectContinue = true;
         foreach (var (name, value) in headers)
             AddHeader(message, name, value);
 

@@ -13,8 +13,6 @@ static class Network
                 // Callers keep and send their cookies themselves.
                 UseCookies = false,
                 PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-                // Old servers do not say that they are there before they have got everything.
-                Expect100ContinueTimeout = TimeSpan.FromSeconds(0.5),
             }
         )
     )

@@ -111,7 +111,7 @@ public sealed partial class CatalogHandler
         values.Busy = true;
         try
         {
-            yield return card.AskDetails(Texts.Language);
+            yield return card.AskDetails();
             while (!request.Done)
                 yield return null;
             if (targetObject != body)

@@ -66,6 +66,12 @@ sealed partial record OfferOrigin(string Place, int Design)
         return int.TryParse(part[2].Value, out var design) ? new(part[1].Value, design) { marks = part[3].Value.Split(' ') } : null;
     }
 
+    /// <summary>What holds with another server too, where designs and products have other numbers.</summary>
+    public static string? Elsewhere(string? description) =>
+        Read(description) is { } origin
+            ? $"{origin.Place} [0{string.Join(' ', origin.marks.Where(mark => !mark.StartsWith('!')))}]"
+            : description;
+
     /// <summary>What tells a stored offer from others of its customer; empty where nobody has said it.</summary>
     public static string PlaceOf(ProposalShortList proposal)
     {
@@ -74,7 +80,11 @@ sealed partial record OfferOrigin(string Place, int Design)
         return proposal.Title is { } title and not OfferSystem.Title ? title : "";
     }
 
-    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=~]\d+| -| #\d+:\d{1,4}| !\d+(?:\.[0-9a-f]{4})?:\d{1,4})*)\]$")]
+    // The name of a room may have several lines, and other scripts have digits of their own.
+    [GeneratedRegex(
+        @"\A(.*) \[([0-9]+)((?: [+=~][0-9]+| -| #[0-9]+:[0-9]{1,4}| ![0-9]+(?:\.[0-9a-f]{4})?:[0-9]{1,4})*)\]\z",
+        RegexOptions.Singleline
+    )]
     private static partial Regex Form();
 }
 

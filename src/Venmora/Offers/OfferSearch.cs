@@ -230,7 +230,7 @@ sealed class OfferSearch
                     ListPrice.Make("ListPrice", record.PlainPrice.List, record.PlainPrice.Amount),
                     Ui.Amount(
                         "Price",
-                        Numbers.Amount(record.PlainPrice.Amount, OfferSceneItem.CurrencyOf(record.currencyCode)),
+                        Numbers.Amount(record.PlainPrice.Amount, Money.CurrencyOf(record.currencyCode)),
                         TextStyle.Body.Strong
                     )
                 )

@@ -30,7 +30,7 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Nobody reads how somebody else's project is called.</summary>
-    OfferOrigin? OriginFor(string customer) => opened is null || openedFor == customer ? Origin : null;
+    OfferOrigin? OriginFor(string? customer) => opened is null || openedFor == customer ? Origin : null;
 
     /// <summary>The latest stored offer of the open design in each currency; absent when the backend cannot tell.</summary>
     async Steps<List<ProposalDetails>?> FindAgreed()

@@ -7,9 +7,10 @@ namespace Venmora.Offers;
 public sealed partial class OfferSystem
 {
     /// <summary>Writes into the rows what was chosen for their products. Equal questions are asked once.</summary>
-    IEnumerator DescribeChoices()
+    /// <param name="offered">What has just been asked for their prices.</param>
+    IEnumerator DescribeChoices(OfferedChoices? offered = null)
     {
-        var offered = new OfferedChoices();
+        offered ??= new OfferedChoices();
         var asked = AllLines
             .SelectMany(line =>
                 line.Selections.Select(choice =>

@@ -68,7 +68,8 @@ public sealed partial class OfferSystem
 
     IEnumerator Fill(List<ObjectProperties> parts)
     {
-        var asking = BringUpToDate(parts);
+        var offered = new OfferedChoices();
+        var asking = BringUpToDate(parts, offered);
         yield return asking;
         var (agreed, complete) = asking.Result;
         List<OfferSceneItem> lines = [];
@@ -83,7 +84,7 @@ public sealed partial class OfferSystem
             [.. lines.Where(line => line.Quantity > 0), .. TakeRest(agreed ?? [])],
             lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Sum(line => line.InDesign))?.Key ?? currency
         );
-        Run(DescribeChoices());
+        Run(DescribeChoices(offered));
         TellMissing(agreed, complete);
     }
 
@@ -91,7 +92,8 @@ public sealed partial class OfferSystem
     /// <param name="agreed">Absent where that did not come either.</param>
     IEnumerator FillUp(List<ProposalDetails>? agreed)
     {
-        var asking = BringUpToDate([.. Sold()], agreed);
+        var offered = new OfferedChoices();
+        var asking = BringUpToDate([.. Sold()], offered, agreed);
         yield return asking;
         var (known, complete) = asking.Result;
         var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
@@ -111,7 +113,7 @@ public sealed partial class OfferSystem
         foreach (var row in rows.Where(row => row.Quantity == 0))
             row.Object.Destroy();
         AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
-        Run(DescribeChoices());
+        Run(DescribeChoices(offered));
         TellMissing(known, complete);
     }
 
@@ -127,6 +129,7 @@ public sealed partial class OfferSystem
     /// <returns>What was agreed on, absent where the backend cannot tell, and whether all prices have come.</returns>
     async Steps<(List<ProposalDetails>? Agreed, bool Complete)> BringUpToDate(
         List<ObjectProperties> parts,
+        OfferedChoices offered,
         List<ProposalDetails>? agreed = null
     )
     {
@@ -135,7 +138,6 @@ public sealed partial class OfferSystem
         ShowRows();
         var finding = FindAgreed();
         var found = agreed is null ? Run(finding) : null;
-        var offered = new OfferedChoices();
         await CurrentPrices.Take(this, parts, offered);
         if (found is not null)
             await found;

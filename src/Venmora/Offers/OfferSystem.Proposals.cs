@@ -224,7 +224,7 @@ public sealed partial class OfferSystem
             ? before.Article
             : before.Article with
             {
-                CurrencyCode = OfferSceneItem.CurrencyOf(product.CurrencyCode),
+                CurrencyCode = Money.CurrencyOf(product.CurrencyCode),
             };
         var line = WithoutPrice(item, article).Times(item.Quantity).At(price.List, price.Amount);
         line.TakeAgreed(before);

@@ -250,10 +250,13 @@ public sealed partial class OfferSystem : IUpdate
             ProposalItems = ItemsFor(discountedSalePrice, Lines.Select(line => line.ToRecord())),
         };
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
-        outlasts = true;
+        (outlasts, sheet.Unanswered) = (true, true);
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
+        // It may have been kept while it was on its way.
+        if (kept == 0 && closed == closings)
+            kept = keptAs;
         if (saved is not null && kept != 0)
             Repository.CurrentOrNone?.RemoveOffer(kept, code);
         if (closed != closings)
@@ -267,7 +270,6 @@ public sealed partial class OfferSystem : IUpdate
         }
         if (saved is null)
         {
-            sheet.Unanswered = true;
             Say(
                 "Teklif oluşturulamadı. Satırlar duruyor.",
                 "Creating proposal failed. The rows are still here.",

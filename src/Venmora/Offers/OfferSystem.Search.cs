@@ -37,7 +37,7 @@ public sealed partial class OfferSystem
 
     internal IEnumerator AddFromLibrary(ObjectProperties product)
     {
-        yield return product.AskDetails(Texts.Language);
+        yield return product.AskDetails();
         if (product.Answer == DetailsAnswer.Known)
         {
             AddObject(product);
@@ -60,7 +60,7 @@ public sealed partial class OfferSystem
     internal IEnumerator AddGroup(IReadOnlyList<string> codes)
     {
         var members = codes.Distinct().ToDictionary(code => code, code => new ObjectProperties { kodu = code });
-        foreach (var asked in members.Values.Select(member => Run(member.AskDetails(Texts.Language))).ToArray())
+        foreach (var asked in members.Values.Select(member => Run(member.AskDetails())).ToArray())
             yield return asked;
         Add(codes.Select(code => members[code]).Where(member => member.Answer == DetailsAnswer.Known).Select(LineOf));
         var missing = members.Values.Where(member => member.Answer != DetailsAnswer.Known).Select(member => member.kodu).ToArray();

@@ -28,7 +28,7 @@ public sealed partial class OfferSystem
             new ProjectVM
             {
                 Id = keptAs,
-                ProjectName = Origin?.Place,
+                ProjectName = OriginFor(Recipient?.Id)?.Place,
                 CustomerName = Recipient?.FullName,
                 UnsavedOffers =
                 [
@@ -49,9 +49,10 @@ public sealed partial class OfferSystem
         {
             Id = sheet.ProposalID,
             Code = sheet.Number,
-            Description = Describe(Origin ?? new("", 0), lines[0].CurrencyCode),
+            Description = Describe(OriginFor(Recipient?.Id) ?? new("", 0), lines[0].CurrencyCode),
             TotalSalesPrice = paid,
             Customer = Recipient,
+            Unanswered = sheet.Unanswered,
             ProposalItems = ItemsFor(paid, lines.Select(line => line.ToDetails())),
         };
     }
@@ -73,6 +74,7 @@ public sealed partial class OfferSystem
             }
             var sheet = SheetOf(currency = lines[0].CurrencyCode);
             (sheet.Discount, sheet.ProposalID, sheet.Number) = (DiscountOf(lines, stored), stored.Id, stored.Code ?? "");
+            sheet.Unanswered = stored.Unanswered;
             sheet.LeftOut.AddRange(origin.LeftOut);
             if (origin.Place.Length > 0)
                 (opened, openedFor) = (origin, stored.Customer?.Id);
@@ -90,7 +92,7 @@ public sealed partial class OfferSystem
         foreach (var same in AllLines.Where(line => line is { ProductId: 0, Code.Length: > 0 }).GroupBy(line => line.Code).ToArray())
         {
             var product = new ObjectProperties { kodu = same.Key };
-            yield return product.AskDetails(Texts.Language);
+            yield return product.AskDetails();
             foreach (var line in same)
                 line.Article = line.Article with { ProductId = product.ProductId };
         }

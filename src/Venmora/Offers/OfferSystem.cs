@@ -248,7 +248,7 @@ public sealed partial class OfferSystem : Component
         }
         else if (!Numbers.TryReadAmount(typed.Trim().Length == 0 ? "0" : typed.Replace(currency, ""), out value))
             return Texts.Of("Tutarı 1.250,50 gibi yazın.", "Type an amount such as 1.250,50.");
-        else if ((value = OfferSceneItem.ToCent(value)) > toplamFiyat)
+        else if ((value = Money.ToCent(value)) > toplamFiyat)
             return TooMuch;
         Sheet.Discount = Sheet.Discount with { Value = value };
         ShowDiscount();

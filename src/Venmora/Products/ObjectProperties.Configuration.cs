@@ -22,7 +22,7 @@ public partial class ObjectProperties
             .ToArray();
         if (alike is not [var first, ..])
             yield break;
-        yield return first.AskDetails(Texts.Language);
+        yield return first.AskDetails();
         if (first.Answer != DetailsAnswer.Known)
             yield break;
         foreach (var part in alike.Where(part => part.Exists()))

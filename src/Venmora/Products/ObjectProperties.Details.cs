@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Products;
@@ -28,15 +27,29 @@ public partial class ObjectProperties
     public Backend.Sales.Product? Details { get; private set; }
 
     /// <summary>Asks the backend for what it sells the product as. Without an answer all stays as the library has it.</summary>
-    public IEnumerator AskDetails(string? language)
+    public IEnumerator AskDetails()
     {
         if (SalesAccount.MustSignIn)
         {
             Answer = DetailsAnswer.SignedOut;
             yield break;
         }
-        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
-        yield return request;
+        // Whatever a backend answers to no code is another product.
+        if (string.IsNullOrEmpty(kodu))
+        {
+            Answer = DetailsAnswer.NotFound;
+            yield break;
+        }
+        HttpRequest request;
+        string language;
+        do
+        {
+            language = Texts.Language;
+            request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
+            yield return request;
+        }
+        // Who has chosen another language meanwhile would read this product in the last one.
+        while (language != Texts.Language);
         var found = request.Result<List<Backend.Sales.Product>>();
         NotReached = request.NotReached();
         Answer =
@@ -107,7 +120,7 @@ public partial class ObjectProperties
         {
             var before = currencyCode;
             birimFiyat = OwnPrice = product.ListPrice;
-            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, OfferSceneItem.CurrencyOf(product.CurrencyCode));
+            (fiyat1, currencyCode) = (product.SalesPrice ?? 0, Money.CurrencyOf(product.CurrencyCode));
             if (!string.IsNullOrEmpty(before) && before != currencyCode)
                 ForgetOtherPrices();
         }

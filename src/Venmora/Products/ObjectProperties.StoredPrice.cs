@@ -1,5 +1,4 @@
 using Venmora.Backend;
-using Venmora.Offers;
 
 namespace Venmora.Products;
 
@@ -12,8 +11,7 @@ public partial class ObjectProperties
     public void TakePrice(BaseRoomObject record, tovakDTO? state)
     {
         (ProductId, birimFiyat, fiyat1) = (record.ProductId, record.Price, record.SalesPrice);
-        if (state?.Currency is { Length: > 0 } known)
-            currencyCode = OfferSceneItem.CurrencyOf(known);
+        currencyCode = state?.Currency ?? currencyCode;
         SalesType = state?.Unit ?? SalesType;
         if (state?.Prices is [var first, var second, var third, var fourth, var fifth])
             (fiyat1, fiyat2, fiyat3, fiyat4, fiyat5) = (first, second, third, fourth, fifth);

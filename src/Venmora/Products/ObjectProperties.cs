@@ -84,7 +84,13 @@ public partial class ObjectProperties : Component
     public decimal fiyat3 { get; set; }
     public decimal fiyat4 { get; set; }
     public decimal fiyat5 { get; set; }
-    public string? currencyCode { get; set; }
+
+    /// <summary>Absent while nobody has told it.</summary>
+    public string? currencyCode
+    {
+        get;
+        set => field = string.IsNullOrWhiteSpace(value) ? null : Money.CurrencyOf(value);
+    }
 
     /// <summary>The unit in which it is sold.</summary>
     public string? SalesType { get; set; }

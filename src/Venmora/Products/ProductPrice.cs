@@ -1,5 +1,5 @@
 using Engine;
-using Venmora.Offers;
+using Venmora.Backend;
 
 namespace Venmora.Products;
 
@@ -28,7 +28,7 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
             total = each is { } known ? total with { Amount = total.Amount + known * count } : total with { Complete = false };
         // One that leaves nothing to pay is a mistake in the catalogue, and no gift.
         var reduction = own > 0 && sale > 0 && own - sale < total.Amount ? own - sale : 0;
-        var (list, paid) = (OfferSceneItem.ToCent(total.Amount), OfferSceneItem.ToCent(total.Amount - reduction));
+        var (list, paid) = (Money.ToCent(total.Amount), Money.ToCent(total.Amount - reduction));
         return total with { Amount = paid, Reduction = list - paid };
     }
 

@@ -7,8 +7,8 @@ public sealed partial class Repository
 {
     KeptDesign? lastStored;
 
-    /// <summary>The mark of the unsent state that this device had of the chosen design when it was opened.</summary>
-    internal string? SeenHere { get; private set; }
+    /// <summary>The marks of the unsent states that this device had of the chosen design and its walls when it was opened.</summary>
+    internal (string? Design, string? Walls) SeenHere { get; set; }
 
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
@@ -39,8 +39,8 @@ public sealed partial class Repository
         {
             if (await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here)).InFrame() is not var (keptRoom, kept))
                 return null;
-            SeenHere = kept.Unanswered?.LastOrDefault();
-            var mark = SeenHere is not null ? await MarkOf(design) : "";
+            SeenHere = (kept.Unanswered?.LastOrDefault(), keptRoom.WallsUnanswered ? DesignMark.OfWalls(keptRoom) : null);
+            var mark = SeenHere.Design is not null ? await MarkOf(design) : "";
             return SavedWork.NewerHere(design, mark, here, kept, keptRoom);
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -83,11 +83,14 @@ public sealed partial class Repository
         if (kept.Design.Id < 0)
             SelectedRoom?.RoomDesigns?.RemoveAll(made => made.Id == SelectedDesign?.Id);
         SelectedDesign = kept.Design;
-        if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
+        if (SelectedRoom is not { } room)
             return;
+        var isOlder = !kept.Room.WallsUnanswered && SavedWork.HasFallenBack(room, kept.Room);
+        if (!isOlder && !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 })
+            return;
+        room.KnownWalls = isOlder ? [DesignMark.OfWalls(room)] : kept.Room.KnownWalls;
         room.CustomerRoomWalls = kept.Room.CustomerRoomWalls;
-        room.WallsUnanswered = kept.Room.WallsUnanswered;
-        room.KnownWalls = kept.Room.KnownWalls;
+        room.WallsUnanswered = isOlder || kept.Room.WallsUnanswered;
     }
 }
 

@@ -49,6 +49,17 @@ public sealed partial class Repository
     /// <summary>Others would see bare walls where the backend lacks a picture, for as long as there is the showcase.</summary>
     internal bool HasSentPictures => last is { LacksPictures: false };
 
+    /// <summary>
+    /// The backend publishes the room as it stands there. Whoever has left its walls as they were may never have seen those of a colleague.
+    /// </summary>
+    public async Steps<bool> HasOtherWallsThere()
+    {
+        if (this is not { SelectedProject: { } project, SelectedRoom: { } room })
+            return false;
+        var there = SavedWork.RoomOf(await new ProjectRequest(project.Id).Read(), room.Id, room.CreateDate);
+        return there is not null && DesignMark.OfWalls(there) != DesignMark.OfWalls(room);
+    }
+
     /// <summary>Publishes the saved design. Tells whether the backend has taken it.</summary>
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>
     public async Steps<bool> CreateShowCase(string title = NoTitle)

@@ -90,6 +90,24 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             yield return null;
         }
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
+        if (saved)
+        {
+            var comparing = Run(session.HasOtherWallsThere());
+            yield return comparing;
+            if (comparing.Result)
+            {
+                veil.Hide();
+                Object.World!.Interface.Toast(
+                    Texts.Of(
+                        "Odanın duvarlarını başka biri de değiştirdi, vitrin yayınlanmadı. Tasarımı yeniden açıp bakın.",
+                        "Somebody else has changed the walls of the room, so no showcase was published. Open the design again to see them."
+                    ),
+                    "warning",
+                    error: true
+                );
+                yield break;
+            }
+        }
         var creating = saved && session.HasSentPictures ? Run(session.CreateShowCase(name)) : null;
         if (creating is not null)
             yield return creating;

@@ -23,12 +23,17 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Everybody's projects have arrived, or the server has not given them.</summary>
-    public void TakeAllProjects(List<Project>? projects, List<ProjectSummary>? summaries, string why)
+    public void TakeAllProjects(List<Project>? projects, List<ProjectSummary>? summaries, HttpRequest request)
     {
         ClearProjectDetailsPanel();
         if (projects is null)
         {
-            AllProjectsNotice.SayFailed("Projeleri çekerken hata oluştu.", "The projects could not be fetched.", why, OpenAllProjectsPanel);
+            AllProjectsNotice.SayFailed(
+                "Projeleri çekerken hata oluştu.",
+                "The projects could not be fetched.",
+                request.Reason(),
+                OpenAllProjectsPanel
+            );
             return;
         }
         if (summaries is null)

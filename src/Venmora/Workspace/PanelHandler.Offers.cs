@@ -14,6 +14,10 @@ public sealed partial class PanelHandler
     /// <summary>What the backend says of the articles in these rooms, by their codes, and of what was chosen for them.</summary>
     readonly Dictionary<string, ObjectProperties> articles = [];
     readonly OfferedChoices offered = new();
+
+    /// <summary>What the library knows of what stands there: it is long, and gone through for each product.</summary>
+    readonly Dictionary<DesignObjectDTO, VenmoraTreeNode?> known = new(ReferenceEqualityComparer.Instance);
+
     SceneObject? overview;
     Routine? totalling;
 
@@ -33,6 +37,13 @@ public sealed partial class PanelHandler
         OfferButton.Shown = Ticked.Any(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf).Count > 0);
         if (OfferButton.Shown)
             totalling = Run(Total());
+        else
+        {
+            // Prices may be others the next time.
+            articles.Clear();
+            offered.Forget();
+            known.Clear();
+        }
     }
 
     /// <summary>Adds up what stands in the ticked rooms when all is known that it takes.</summary>
@@ -43,6 +54,7 @@ public sealed partial class PanelHandler
         while (Ticked.Any(roomsToCome.Contains))
             yield return null;
         yield return session.LearnNumbers(Ticked.SelectMany(room => room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? []));
+        known.Clear();
         // Those that did not come are asked for again.
         foreach (var (code, article) in articles.ToArray())
             if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
@@ -70,12 +82,16 @@ public sealed partial class PanelHandler
 
     /// <summary>The lines of each room that has some, with the prices that are known by now.</summary>
     List<List<OfferDTO>> TickedRooms() =>
-        [.. Ticked.Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, Ask, offered)).Where(lines => lines.Count > 0)];
+        [.. Ticked.Select(room => OfferMapper.MapToOfferDTO(room, ArticleOf, Ask, offered)).Where(lines => lines.Count > 0)];
+
+    VenmoraTreeNode? ArticleOf(DesignObjectDTO placed) =>
+        known.TryGetValue(placed, out var article) ? article : known[placed] = Repository.ArticleOf(placed);
 
     Backend.Sales.Product? Ask(string code)
     {
+        // The session goes on with it when the user has left the page.
         if (!articles.TryGetValue(code, out var article))
-            Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails(Texts.Language));
+            Repository.Current.Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails());
         return article.Details;
     }
 

@@ -53,6 +53,17 @@ public class HttpRequestTests
     }
 
     [Fact]
+    public void Who_is_let_in_again_and_then_hears_nothing_was_not_refused()
+    {
+        var asked = 0;
+        using var server = new TestServer(_ => asked++ == 0 ? Reply(401, """{"ErrorMessage":"x: expired"}""") : []);
+        var request = HttpRequest
+            .Post(server.Address, "{}", new Form().Headers.Append(new("Authorization", "old")), _ => Task.FromResult<string?>("new"))
+            .Finished();
+        Assert.Equal((2, true, 0, ""), (asked, request.Failed, request.Status, request.Text));
+    }
+
+    [Fact]
     public void After_a_refusal_the_error_names_the_status_and_the_reply_is_readable()
     {
         using var server = new TestServer(_ => Reply(406, """{"ErrorMessage":"x: taken"}"""));
@@ -135,10 +146,14 @@ public class HttpRequestTests
         using var server = new TestServer(_ => done) { HangsUp = true };
         for (var i = 0; i < 2; i++)
         {
-            Assert.Equal("", HttpRequest.Post(server.Address, "{}").Finished().Error);
+            Assert.Equal("", HttpRequest.Post(server.Address, "{}", once: false).Finished().Error);
             Assert.Equal("", HttpRequest.Get(server.Address, new Form().Headers).Finished().Error);
         }
         Assert.Equal(4, server.Requests.Count);
+        // Some proxies refuse whoever asks first, and some servers let him wait.
+        Assert.DoesNotContain(server.Requests, request =>
+            request.Headers.Any(header => header.StartsWith("Expect", StringComparison.Ordinal))
+        );
     }
 
     [Theory]

@@ -90,6 +90,8 @@ public sealed class MapperTests
                         Placed(1, "set", 500),
                         Placed(2, "chair", 100, "NotDownloadable/set/0"),
                         Placed(2, "chair2", 100, "NotDownloadable/set/1"),
+                        Placed(7, "scenery", 500),
+                        Placed(2, "chair3", 100, "NotDownloadable/scenery/0"),
                         Placed(3, "cabinet", 100, state: new() { ChoicePrices = [20.5m, null, 7], ChoiceCounts = [2, 1, 1] }),
                         Placed(4, "sofa", 130, state: new() { Prices = [100, 110, 130, 0, 0] }),
                         Placed(5, "lamp0", 70, state: new() { Code = "lamp" }),
@@ -100,9 +102,16 @@ public sealed class MapperTests
             ],
         };
         var lamp = new VenmoraTreeNode("lamp", new NodeObject());
+        var scenery = new VenmoraTreeNode("scenery", new NodeObject { IncludeToProposal = false });
         var lines = OfferMapper.MapToOfferDTO(
             room,
-            placed => placed.ProductId == 5 ? lamp : null,
+            placed =>
+                placed.ProductId switch
+                {
+                    5 => lamp,
+                    7 => scenery,
+                    _ => null,
+                },
             // What it cost when it was saved says nothing without a currency.
             code =>
                 code == "cabinet"

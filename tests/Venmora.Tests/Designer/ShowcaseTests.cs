@@ -192,6 +192,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var made = Listed(visitor)[^1];
         Assert.Equal((before + 1, "Sakin salon", own), (Listed(visitor).Count, made.Title, user.Session.SelectedDesign!.Title));
 
+        // Everybody would see walls that he has never seen.
+        var theirs = user.Session.SelectedRoom!.Twin();
+        theirs.CustomerRoomWalls = theirs.CustomerRoomWalls!.ConvertAll(wall => wall.Twin());
+        theirs.CustomerRoomWalls[0].TextureCode = Article.NightPaint;
+        var sending = user.Gui.Run(user.Session.Need<WallRepository>().SaveWalls(theirs, user.Session.SelectedProject!.Id, 0));
+        visitor.Until(() => sending.Done);
+        Publish();
+        visitor.Until(() => user.Message.Contains("duvarlarını başka biri"));
+        Assert.Equal(before + 1, Listed(visitor).Count);
+
         void Publish()
         {
             user.Gui.Need<ShowcasePublishing>().SaveShowCase();

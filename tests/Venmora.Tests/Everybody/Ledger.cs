@@ -13,6 +13,9 @@ sealed class Project(string title, params IEnumerable<Account> readers)
     public string Title => title;
     public HashSet<Account> Readers { get; } = [.. readers];
 
+    /// <summary>It is on the server of the branch.</summary>
+    public bool IsAway { get; init; }
+
     /// <summary>Whoever saves it again gets a new one.</summary>
     public bool IsDeleted { get; set; }
 }
@@ -29,6 +32,9 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>The server has it. Otherwise it waits on its device.</summary>
     public bool IsSent { get; set; }
 
+    /// <summary>It was saved once more, and the server has not taken everything: its pictures may be missing there until the next save.</summary>
+    public bool LacksPictures { get; set; }
+
     /// <summary>What it takes the place of when it is sent.</summary>
     public Work? Over { get; set; }
 
@@ -38,7 +44,13 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>A copy was made of it while the server may already have had one of these in its place.</summary>
     public string[] Or { get; init; } = [];
 
-    public bool IsShownAs(string seen) => seen == look || Or.Contains(Ledger.WithoutPictures(seen));
+    /// <summary>Pictures on its surfaces that had not arrived when it was opened. They stay in it, and are seen later.</summary>
+    public string[] Awaited { get; init; } = [];
+
+    public bool IsShownAs(string seen) =>
+        seen == look
+        || Or.Contains(Ledger.WithoutPictures(seen))
+        || Awaited.Aggregate(seen, (text, one) => text.Replace(one, "plain")) == look;
 
     public override string ToString() =>
         $"{by.First}'s \"{look}\" in {project.Title}{(IsSent ? "" : $", which waits on device {device},")}";
@@ -59,7 +71,9 @@ sealed class Ledger
     public List<Work> Saved { get; } = [];
 
     /// <summary>Whom the pages may show a project with this title.</summary>
-    public bool MayRead(Account who, string title) => Projects.Exists(project => project.Title == title && project.Readers.Contains(who));
+    /// <param name="isAway">On which server; absent: on a device.</param>
+    public bool MayRead(Account who, string title, bool? isAway) =>
+        Projects.Exists(project => project.Title == title && project.Readers.Contains(who) && (isAway ?? project.IsAway) == project.IsAway);
 
     /// <summary>What somebody sees was saved there once, or is a room in which nobody has worked.</summary>
     public bool Knows(string title, int part, string look) => IsBare(look) || ever.Contains((title, part, WithoutPictures(look)));
@@ -70,7 +84,8 @@ sealed class Ledger
     internal static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
-    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device)
+    /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
+    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device, bool isAway)
     {
         // Several may look like it, also projects of one name.
         int Likely(Work? work) =>
@@ -90,27 +105,49 @@ sealed class Ledger
             .Where(project => project.Title == title)
             .Reverse()
             .Select(project => (project, PartsOf(project)))
-            .MaxBy(one => one.Item2.Sum(Likely));
+            .MaxBy(one => (one.Item2.Sum(Likely), one.project.IsAway == isAway));
         foreach (var work in parts ??= new Work?[2])
             // It has come here over the server.
-            if (Likely(work) == 2 && !IsBare(work!.Look))
+            if (Likely(work) == 2 && work!.Project.IsAway == isAway && !IsBare(work.Look))
                 Arrive(work);
         return (found, parts);
     }
 
+    /// <summary>Pictures that belong to what somebody has opened, but wait on another device.</summary>
+    public string[] Await(string title, string[] look) =>
+        [
+            .. Saved
+                .Where(work => work is { IsSent: false } && work.Project.Title == title && look[work.Part] != work.Look)
+                .Where(work => WithoutPictures(work.Look) == WithoutPictures(look[work.Part]))
+                .SelectMany(work => Regex.Matches(work.Look, "picture \\w+"))
+                .Select(picture => picture.Value)
+                .Where(picture => !look.Any(part => part.Contains(picture))),
+        ];
+
     /// <param name="before">What he had opened or saved last.</param>
     /// <param name="isApart">What was there before stays too.</param>
-    public Work Save(Project project, int part, string look, Account by, int device, Work? before, bool isSent, bool isApart)
+    public Work Save(
+        Project project,
+        int part,
+        string look,
+        Account by,
+        int device,
+        Work? before,
+        string[] awaited,
+        bool isSent,
+        bool isApart
+    )
     {
         var now = before;
         // Where others have saved over it, his is a further design. Walls that he has left as they were are theirs from then on.
-        if (now is null || now.Look != look || !Saved.Contains(now) && (part == 1 || isApart))
+        if (now is null || now.Look != look || now.Project != project || !Saved.Contains(now) && (part == 1 || isApart))
         {
             var isWaiting = before is { IsSent: false };
             now = new Work(project, part, look, by, device)
             {
                 Over = isWaiting ? before!.Over : before,
                 Before = isWaiting ? [.. before!.Before, before.Look] : [],
+                Awaited = awaited,
             };
             if (isWaiting)
                 Replace(before!);
@@ -119,6 +156,7 @@ sealed class Ledger
         }
         if (isApart)
             now.Over = null;
+        now.LacksPictures = !isSent;
         if (isSent)
             Arrive(now);
         return now;
@@ -132,8 +170,9 @@ sealed class Ledger
 
     void Arrive(Work work)
     {
-        if (work.Over is not null)
-            Replace(work.Over);
+        // The other server keeps what it has.
+        if (work.Over?.Project.IsAway == work.Project.IsAway)
+            Replace(work.Over!);
         (work.IsSent, work.Over) = (true, null);
     }
 
@@ -146,7 +185,7 @@ sealed class Ledger
     /// <summary>Somebody has copied what he sees of a project.</summary>
     public void Copy(Project project, string title, Account by, int device)
     {
-        var copy = new Project(title, project.Readers);
+        var copy = new Project(title, project.Readers) { IsAway = project.IsAway };
         Projects.Add(copy);
         foreach (var (_, part, look) in ever.Where(known => known.Title == project.Title).ToArray())
             ever.Add((title, part, look));
@@ -154,12 +193,14 @@ sealed class Ledger
         foreach (var work in Saved.Where(IsSeen).ToArray())
         {
             var own = Saved.FindAll(own => own.Over == work);
+            var others = own.SelectMany(one => one.Before.Append(one.Look)).Concat(work.LacksPictures ? [work.Look] : []);
             if (!own.Exists(IsSeen))
                 Saved.Add(
                     new Work(copy, work.Part, work.Look, by, Nowhere)
                     {
                         IsSent = true,
-                        Or = [.. work.Or, .. own.SelectMany(one => one.Before.Append(one.Look)).Select(WithoutPictures)],
+                        Awaited = work.Awaited,
+                        Or = [.. work.Or, .. others.Select(WithoutPictures)],
                     }
                 );
         }
@@ -171,8 +212,8 @@ sealed class Ledger
     /// <summary>The server has forgotten what it got since then. Those who have saved it have it on their devices.</summary>
     public void GoBack(IReadOnlyCollection<Work> then)
     {
-        Saved.RemoveAll(work => work.Device == Nowhere && !then.Contains(work));
-        foreach (var work in Saved.Where(work => !then.Contains(work)))
+        Saved.RemoveAll(work => work.Device == Nowhere && !work.Project.IsAway && !then.Contains(work));
+        foreach (var work in Saved.Where(work => !work.Project.IsAway && !then.Contains(work)))
             work.IsSent = false;
     }
 

@@ -15,7 +15,7 @@ using static Venmora.Tests.Designer.FurnishingTests;
 namespace Venmora.Tests.Everybody;
 
 /// <summary>Somebody at the program of a <see cref="Device"/>. He knows only what he sees there.</summary>
-public sealed class Person : IDisposable
+public sealed partial class Person : IDisposable
 {
     readonly Furnisher user;
     Server server;
@@ -56,6 +56,8 @@ public sealed class Person : IDisposable
     {
         Login.Run(Login.LoginToQVSSystem(name, password));
         Until(() => Visitor.Sees("Merhaba") && Session.KatalogDownloadIsFinished);
+        // The program may sign him in by itself too, and shows the home once more then.
+        Rest();
     }
 
     public void SignOut()
@@ -374,9 +376,17 @@ public sealed class Person : IDisposable
         Until(() => user.World.SceneName == SceneNames.Offer);
         var offer = OfferSystem.instance!;
         Until(() => offer.Lines.Any() || Visitor.Sees("açılamadı"));
-        if (!offer.Lines.Any())
-            return false;
+        var isOpen = offer.Lines.Any();
         Visitor.Frames(5);
+        var isSaved = isOpen && Readdress(offer, name, mail);
+        offer.CloseOfferPanel();
+        Until(() => user.World.SceneName == SceneNames.Workspace);
+        Visitor.Frames(3);
+        return isSaved;
+    }
+
+    bool Readdress(OfferSystem offer, string name, string mail)
+    {
         (project, others) = (("", name, mail), server.Faults.Held);
         offer.OpenCreateCustomerPanel();
         Visitor.Frames(3);
@@ -390,11 +400,7 @@ public sealed class Person : IDisposable
         Visitor.Frames(3);
         Until(() => Answer() || offer.IsSaved || Visitor.Sees("oluşturulamadı"));
         Until(() => offer.IsSaved || Visitor.Sees("oluşturulamadı"));
-        var isSaved = offer.IsSaved;
-        offer.CloseOfferPanel();
-        Until(() => user.World.SceneName == SceneNames.Workspace);
-        Visitor.Frames(3);
-        return isSaved;
+        return offer.IsSaved;
     }
 
     int lastOffer;

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using System.Diagnostics;
 using System.Net.Http.Json;
 using LocalServer;
@@ -6,17 +7,34 @@ using LocalServer.Http;
 namespace Venmora.Tests.Everybody;
 
 /// <summary>Two devices and those who work there in turn. One number decides everything that happens.</summary>
-sealed class Shop : IDisposable
+sealed partial class Shop : IDisposable
 {
-    sealed class Seat(int number)
+    sealed class Seat(int number, string zone)
     {
         /// <summary>It takes longer to load them than to work there.</summary>
         static readonly Device[] devices = [new(), new()];
 
         readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
+        dynamic person = null!;
+
         public int Number => number;
-        public dynamic Person { get; private set; } = null!;
+
+        /// <summary>His device has its own clock.</summary>
+        public dynamic Person
+        {
+            get
+            {
+                EnterZone(zone);
+                return person;
+            }
+        }
+
+        /// <summary>The device whose folder has the projects of this one.</summary>
+        public Seat Keeper { get; set; } = null!;
+
+        /// <summary>He is at the branch.</summary>
+        public bool IsAway { get; set; }
         public Account Who { get; private set; } = null!;
         public HashSet<Account> Users { get; } = [];
 
@@ -24,10 +42,22 @@ sealed class Shop : IDisposable
         public Project? Project { get; set; }
         public Work?[] Had { get; set; } = new Work?[2];
 
-        /// <summary>How it looked when he saved it, while the answer is on its way.</summary>
-        public string[]? Awaited { get; set; }
+        /// <summary>The task in his editor.</summary>
+        public OpenTask? Task { get; set; }
 
-        public void Start(Server server) => Person = devices[number].Start(server, folder);
+        /// <summary>Pictures of it that he has not seen yet.</summary>
+        public string[] Awaited { get; set; } = [];
+
+        /// <summary>How it looked when he saved it, while the answer is on its way.</summary>
+        public string[]? Unanswered { get; set; }
+
+        public void Start(Server server)
+        {
+            EnterZone(zone);
+            person = devices[number].Start(server, folder);
+            if (Keeper != this)
+                person.KeepIn(Keeper.folder);
+        }
 
         public void SignIn(Account account)
         {
@@ -36,7 +66,7 @@ sealed class Shop : IDisposable
             Forget();
         }
 
-        public void Forget() => (Project, Had, Awaited) = (null, new Work?[2], null);
+        public void Forget() => (Project, Had, Awaited, Unanswered, Task) = (null, new Work?[2], [], null, null);
 
         public void End(bool forGood = false)
         {
@@ -76,12 +106,15 @@ sealed class Shop : IDisposable
     /// <summary>For whom most of the work is.</summary>
     readonly Account expected;
     readonly Ledger ledger = new();
-    readonly Seat[] seats = [new(0), new(1)];
+    readonly Seat[] seats;
+    readonly bool hasBranch;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly List<string> done = [];
     readonly List<string> wrong = [];
     Server server;
     Work[] backup = [];
+    ImmutableSortedDictionary<string, Written> backupTasks = ImmutableSortedDictionary<string, Written>.Empty;
+    ImmutableList<Published> backupShowcases = [];
 
     /// <summary>Makes everything that somebody changes another one.</summary>
     int number;
@@ -90,11 +123,15 @@ sealed class Shop : IDisposable
     {
         random = new Random(seed);
         this.packages = packages;
-        server = Start();
-        GiveAccounts();
+        server = Start(folder);
+        GiveAccounts(server);
         expected = One(customers);
+        hasBranch = random.Next(3) == 0;
+        seats = [new(0, One(zones)), new(1, One(zones))];
+        var isShared = random.Next(3) == 0;
         foreach (var seat in seats)
         {
+            seat.Keeper = isShared ? seats[0] : seat;
             seat.Start(server);
             seat.SignIn(One(seller, manager, expected.Password.Length > 0 ? expected : seller));
         }
@@ -105,7 +142,7 @@ sealed class Shop : IDisposable
     float Height => 2.4f + 0.01f * ++number;
 
     /// <summary>The manager has no password yet, and one customer is new.</summary>
-    void GiveAccounts()
+    static void GiveAccounts(Server server)
     {
         using var http = new HttpClient { BaseAddress = new Uri(server.Address) };
         void Post(string path, Dictionary<string, string> form) =>
@@ -165,8 +202,12 @@ sealed class Shop : IDisposable
     /// <summary>An answer may have come since.</summary>
     void Hear(Seat seat)
     {
-        if (seat.Awaited is { } look && (bool)seat.Person.Designs)
-            Take(seat, seat.Person.Follow(), look);
+        if (seat.Unanswered is not { } look || !(bool)seat.Person.Designs)
+            return;
+        string[] told = seat.Person.Follow();
+        // Otherwise nobody has saved anything since.
+        if (told is ["Backend", ..] or { Length: > 2 })
+            Take(seat, told, look);
     }
 
     // In the designer.
@@ -211,7 +252,10 @@ sealed class Shop : IDisposable
                 // It is saved before that.
                 Take(seat, told, look);
                 if (copy is not null)
-                    ledger.Copy(seat.Project, copy, seat.Who, seat.Number);
+                    ledger.Copy(seat.Project, copy, seat.Who, seat.Keeper.Number);
+                break;
+            case 9 when seat is { Who.IsStaff: true, Project: not null }:
+                Publish(seat);
                 break;
             case 7:
                 seat.Person.Offline = !seat.Person.Offline;
@@ -238,7 +282,10 @@ sealed class Shop : IDisposable
         string[]? told = seat.Person.Leave(saves);
         // He goes when a copy stands here.
         if (saves && told is not null)
+        {
             Take(seat, ["Device", seat.Project!.Title, .. told], look);
+            SeesFirst(seat, seat.Project.Title);
+        }
         seat.Forget();
     }
 
@@ -278,12 +325,15 @@ sealed class Shop : IDisposable
         }
     }
 
+    /// <summary>By it everybody tells the projects of both servers apart.</summary>
+    static string TitleFor(Seat seat, Account owner) => $"{owner.First} {(seat.IsAway ? "Yazlığı" : "Evi")}";
+
     Account Owner(Seat seat) =>
         !seat.Who.IsStaff ? seat.Who
         : random.Next(3) == 0 ? One(customers)
         : expected;
 
-    Fault? Trouble()
+    Fault? Trouble(params IReadOnlyList<string> calls)
     {
         var (call, kind) = (One(calls), (FaultKind)random.Next(3));
         // By the time a photo belongs to its design, and people wait for seconds before a save gives way: here they take none.
@@ -293,9 +343,9 @@ sealed class Shop : IDisposable
 
     void Save(Seat seat, bool isApart)
     {
-        var (owner, fault) = (Owner(seat), Trouble());
+        var (owner, fault) = (Owner(seat), Trouble(calls));
         string[] look = seat.Person.Seen;
-        string[] told = seat.Person.Save(isApart, $"{owner.First} Evi", owner.Name, owner.Mail, fault);
+        string[] told = seat.Person.Save(isApart, TitleFor(seat, owner), owner.Name, owner.Mail, fault);
         Say(
             seat,
             $"saves{(isApart ? " as a new project" : "")}{(fault is null ? "" : $" ({fault.Path} {fault.Kind})")} {string.Join(", ", told)}: {string.Join("; ", look)}"
@@ -310,7 +360,7 @@ sealed class Shop : IDisposable
         if (!seat.Person.Offline && !((string[])seat.Person.Seen)[1].Contains("VN-1"))
             seat.Person.Place(Article.Pouf, 30 + ++number);
         string[] look = seat.Person.Seen;
-        string[] told = seat.Person.Offer($"{owner.First} Evi", owner.Name, owner.Mail);
+        string[] told = seat.Person.Offer(TitleFor(seat, owner), owner.Name, owner.Mail);
         Say(seat, $"makes an offer for {owner.First} {string.Join(", ", told)}: {string.Join("; ", look)}");
         // The design of a project that the server has is not saved with it.
         if (told.Contains(Person.ForWhom))
@@ -321,18 +371,22 @@ sealed class Shop : IDisposable
     void Take(Seat seat, string[] told, string[] look)
     {
         var (isSent, title) = (told[0] == "Backend", told[1]);
-        seat.Awaited = isSent ? null : look;
+        seat.Unanswered = isSent ? null : look;
         if (told[0] == "Nowhere" || title.Length == 0)
             return;
         var isNew = seat.Project?.Title != title || told.Contains(Person.NewProject);
-        if (isNew || seat.Project!.IsDeleted)
+        if (isNew || seat.Project!.IsDeleted || seat.Project.IsAway != seat.IsAway)
         {
-            // What only this device had goes on in the new one.
-            if (!isNew)
+            // What only this device had goes on in the new one, also with another server.
+            if (!isNew && seat.Project!.IsDeleted)
                 ledger.Saved.RemoveAll(work => !work.IsSent && seat.Had.Contains(work));
-            seat.Project = new Project(title, customers.Where(owner => title.StartsWith(owner.First, StringComparison.Ordinal)));
+            if (isNew || seat.Project!.IsDeleted)
+                seat.Had = new Work?[2];
+            seat.Project = new Project(title, customers.Where(owner => title.StartsWith(owner.First, StringComparison.Ordinal)))
+            {
+                IsAway = seat.IsAway,
+            };
             ledger.Projects.Add(seat.Project);
-            seat.Had = new Work?[2];
         }
         seat.Project.Readers.UnionWith([seat.Who, manager]);
         for (var part = 0; part < 2; part++)
@@ -341,8 +395,9 @@ sealed class Shop : IDisposable
                 part,
                 look[part],
                 seat.Who,
-                seat.Number,
+                seat.Keeper.Number,
                 seat.Had[part],
+                seat.Awaited,
                 isSent,
                 told.Contains(Person.NewRoom)
             );
@@ -352,6 +407,8 @@ sealed class Shop : IDisposable
 
     void Browse(Seat seat)
     {
+        if (Tends(seat) || Moves(seat) || Visits(seat))
+            return;
         var known = ledger.Projects.Where(project => project.Readers.Contains(seat.Who)).ToArray();
         // People meet where somebody is at work.
         var project = seats.FirstOrDefault(other => other != seat && known.Contains(other.Project))?.Project;
@@ -362,7 +419,7 @@ sealed class Shop : IDisposable
         {
             case 0 when isOnly && seat.Who.IsStaff && (string?)seat.Person.Copy(project!.Title) is { } copy:
                 Say(seat, $"copies {project!.Title}: {copy}");
-                ledger.Copy(project, copy, seat.Who, seat.Number);
+                ledger.Copy(project, copy, seat.Who, seat.Keeper.Number);
                 break;
             case 1 when isOnly && seat.Person.Remove(project!.Title):
                 Say(seat, $"deletes {project!.Title}");
@@ -384,7 +441,8 @@ sealed class Shop : IDisposable
                 Say(seat, $"begins a further design in {project!.Title}: {string.Join("; ", look)}");
                 seat.Forget();
                 seat.Project = project;
-                var parts = ledger.Find(project.Title, look, seat.Number).Parts;
+                seat.Awaited = ledger.Await(project.Title, look);
+                var parts = ledger.Find(project.Title, look, seat.Keeper.Number, seat.IsAway).Parts;
                 // What waited on this device may go on in it.
                 (seat.Had[0], seat.Had[1]) = (parts[0], seat.Person.WasAsked ? parts[1] : null);
                 break;
@@ -414,14 +472,12 @@ sealed class Shop : IDisposable
     void Restart(Seat seat)
     {
         Say(seat, "ends the program at once, and starts it again");
-        seat.End();
-        seat.Start(server);
-        seat.SignIn(seat.Who);
+        MoveTo(seat, seat.IsAway);
     }
 
     void Open(Seat seat, string title, bool here)
     {
-        here |= seat.Person.Offline;
+        here |= seat.Person.Offline || !ledger.Projects.Exists(project => project.Title == title && project.IsAway == seat.IsAway);
         var (at, room, design) = (random.Next(2), random.Next(2), random.Next(2));
         string missing = seat.Person.Open(here, title, at, room, design, true);
         // There are fewer cards.
@@ -433,7 +489,8 @@ sealed class Shop : IDisposable
         string[] look = seat.Person.Seen;
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
-        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Number);
+        seat.Awaited = ledger.Await(title, look);
+        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Keeper.Number, seat.IsAway);
     }
 
     /// <summary>The server is set back to its last backup.</summary>
@@ -449,19 +506,24 @@ sealed class Shop : IDisposable
             done.Add("    The server goes back to its backup");
             File.Copy(copy, data, overwrite: true);
             ledger.GoBack(backup);
+            tasks = tasks.Where(task => task.Value.IsAway).Concat(backupTasks).ToImmutableSortedDictionary();
+            showcases = [.. showcases.Where(one => one.IsAway), .. backupShowcases];
         }
         else
         {
             done.Add("    The server gets a backup");
             File.Copy(data, copy);
-            backup = [.. ledger.Saved];
+            backup = [.. ledger.Saved.Where(work => work.IsSent)];
+            backupTasks = tasks.Where(task => !task.Value.IsAway).ToImmutableSortedDictionary();
+            backupShowcases = showcases.RemoveAll(one => one.IsAway);
         }
-        server = Start(port);
+        server = Start(folder, port);
         foreach (var seat in seats)
-            seat.Person.Meet(server);
+            if (!seat.IsAway)
+                seat.Person.Meet(server);
     }
 
-    Server Start(int port = 0) =>
+    Server Start(string folder, int port = 0) =>
         Server.Start(
             new ServerOptions
             {
@@ -496,6 +558,7 @@ sealed class Shop : IDisposable
     void LookForEverything()
     {
         server.Faults.Clear();
+        branch?.Faults.Clear();
         foreach (var seat in seats)
         {
             seat.Person.Offline = false;
@@ -505,10 +568,13 @@ sealed class Shop : IDisposable
         }
         // Customers look at what was made for them too.
         seats[0].Users.UnionWith([customer, newCustomer]);
-        List<(Seat Seat, Account Who, string Title, string[] Look, bool Here)> found = [];
+        List<(Seat Seat, Account Who, string Title, string[] Look, bool Here, bool IsAway)> found = [];
         foreach (var seat in seats)
+        foreach (var isAway in branch is null ? (bool[])[false] : [true, false])
         foreach (var who in seat.Users.ToArray())
         {
+            if (seat.IsAway != isAway)
+                MoveTo(seat, isAway);
             if (seat.Who != who)
             {
                 seat.Person.SignOut();
@@ -516,32 +582,45 @@ sealed class Shop : IDisposable
             }
             seat.Person.ReadOffers();
             ReadsNothingOfOthers(seat);
+            ReadTasks(seat);
             foreach (var here in (bool[])[false, true])
             foreach (var title in ((string[])seat.Person.Projects(here)).Distinct())
             {
                 if (!ledger.Projects.Exists(project => project.Title == title))
                     continue;
-                if (!ledger.MayRead(who, title))
+                if (!here)
+                    wrong.AddRange(((string[])seat.Person.NotFromToday(title)).Select(day => $"{seat} reads of {title}: {day}"));
+                if (!ledger.MayRead(who, title, here ? null : isAway))
                     wrong.Add($"{seat} finds {title}");
                 foreach (var look in Offered(seat, title, here))
                 {
                     Recognise(seat, title, look);
-                    found.Add((seat, who, title, look, here));
+                    found.Add((seat, who, title, look, here, isAway));
                 }
             }
         }
+        foreach (var showcase in showcases)
+            if (Array.Find(seats, seat => seat.IsAway == showcase.IsAway) is { } seat)
+                OpenShowcase(seat, showcase);
+        TellsNobody(isAway: false);
         foreach (var work in ledger.Standing)
         {
-            var his = found.Where(one => one.Who == work.By && one.Title == work.Project.Title).ToArray();
+            var his = found
+                .Where(one => one.Who == work.By && one.Title == work.Project.Title && one.IsAway == work.Project.IsAway)
+                .ToArray();
             if (
-                !Array.Exists(his, one => work.IsShownAs(one.Look[work.Part]) && (work.IsSent ? !one.Here : work.Device == one.Seat.Number))
+                !Array.Exists(his, one =>
+                    work.IsShownAs(one.Look[work.Part]) && (work.IsSent ? !one.Here : work.Device == one.Seat.Keeper.Number)
+                )
             )
                 wrong.Add(
                     $"{work} is not found, but {string.Join("; ", his.Select(one => $"{one.Look[work.Part]} ({one.Seat.Number}{(one.Here ? " here" : "")})").Distinct())}"
                 );
         }
         foreach (
-            var alike in found.Where(one => !one.Here).GroupBy(one => (one.Seat, one.Who, one.Title, Look: string.Join("; ", one.Look)))
+            var alike in found
+                .Where(one => !one.Here)
+                .GroupBy(one => (one.Seat, one.Who, one.IsAway, one.Title, Look: string.Join("; ", one.Look)))
         )
         {
             var (title, look) = (alike.Key.Title, alike.First().Look[1]);
@@ -584,7 +663,9 @@ sealed class Shop : IDisposable
         server.Faults.Clear();
         foreach (var seat in seats)
             seat.End(forGood: true);
+        EnterZone(zoneBefore);
         server.Dispose();
+        branch?.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 

@@ -294,6 +294,79 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(visitor.Sees("Seçili odalar"));
     }
 
+    [Fact]
+    public void Prices_are_asked_for_anew_when_rooms_are_ticked_the_next_time()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        visitor.Until(() => visitor.Words.Contains("Çağlar Mutfak"));
+        visitor.Click("Çağlar Mutfak");
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        var room = visitor.World.All<RoomCard>().Single().Selector;
+        room.IsCardSelected = true;
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        room.IsCardSelected = false;
+        room.IsCardSelected = true;
+        visitor.UntilHeld();
+        visitor.LetAnswersCome();
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
+    }
+
+    [Fact]
+    public void A_product_is_read_in_the_language_that_was_chosen_while_it_was_asked_for()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        var product = new ObjectProperties { kodu = Article.WallCabinet60 };
+        var asking = Repository.Current.Run(product.AskDetails());
+        visitor.UntilHeld();
+        Translation.Choose("EN");
+        visitor.LetAnswersCome();
+        visitor.Until(() => asking.Done);
+        Assert.Equal("Wall cabinet 60, one door", product.Details!.Title);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_what_something_without_a_code_costs()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
+        var product = new ObjectProperties();
+        var asking = Repository.Current.Run(product.AskDetails());
+        visitor.Until(() => asking.Done);
+        demo.Server.Faults.Clear();
+        Assert.Equal(DetailsAnswer.NotFound, product.Answer);
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_a_room_is_added_up_learns_its_total_when_he_is_back()
+    {
+        const string project = "Çağlar Mutfak";
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        void Tick()
+        {
+            visitor.Until(() => visitor.Words.Contains(project));
+            visitor.Click(project);
+            visitor.Until(() => visitor.World.All<RoomCard>().Any());
+            visitor.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
+        }
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        Tick();
+        visitor.UntilHeld();
+        visitor.World.OpenScene(SceneNames.Offer);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        visitor.LetAnswersCome();
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        PanelHandler.Current!.OpenVNHomePanel();
+        Tick();
+        visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy, seconds: 20);
+    }
+
     /// <summary>All that people read of the rows, and whether they see their pictures.</summary>
     static string[] Rows(Visitor visitor, OfferSystem offer)
     {

@@ -215,6 +215,8 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Sees("İletiyi aç"));
         SignIn(isStaff: true);
         visitor.Until(() => visitor.Sees("İletiyi aç"));
+        SignIn(isStaff: false);
+        Assert.False(visitor.Sees("İletiyi aç"));
     }
 
     [Fact]

@@ -90,6 +90,157 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         }
     }
 
+    /// <summary>Somebody has the first offer ready when the desktop ends, and comes back to it.</summary>
+    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null)
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        try
+        {
+            using (var visitor = new Visitor(demo, device, leaves: true))
+            {
+                visitor.OpenHome();
+                visitor.Click("Hızlı teklif");
+                visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+                visitor.Frames(3);
+                Search(visitor, "kanepe", "Üçlü kanepe");
+                prepare(visitor);
+                OfferSystem.instance!.KeepChanges();
+            }
+            if (meanwhile is not null)
+                LocalProjects.Change(device, meanwhile);
+            using (var visitor = new Visitor(demo, device, leaves: true))
+            {
+                visitor.OpenHome();
+                visitor.Until(() => visitor.World.All<ProjectCard>().Any(card => card.WaitsHere));
+                visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
+                visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
+                goOn(visitor);
+            }
+        }
+        finally
+        {
+            TestFolder.Remove(device);
+        }
+    }
+
+    static CustomerFR MakeCustomer(Visitor visitor, string name)
+    {
+        var making = QVSConnectionPool.Client.PostJson(
+            QVS_URL.CUSTOMER_ADD,
+            new CustomerFR
+            {
+                FirstName = name,
+                LastName = "Son",
+                Email = $"{name}@son.example".ToLowerInvariant(),
+                Phone = "0532 000 21 60",
+            }.ToJSON()
+        );
+        visitor.Until(() => making.Done);
+        return making.Result<CustomerFR>()!;
+    }
+
+    static List<ProposalShortList> OffersOf(Visitor visitor, string customer)
+    {
+        var asking = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}");
+        visitor.Until(() => asking.Done);
+        return asking.Result<List<ProposalShortList>>()!;
+    }
+
+    static void Choose(Visitor visitor, CustomerFR customer)
+    {
+        var offer = OfferSystem.instance!;
+        offer.OpenCreateCustomerPanel();
+        visitor.Frames(2);
+        foreach (
+            var (field, text) in ((string, string)[])
+                [("Firstname", customer.FirstName!), ("Lastname", customer.LastName!), ("MailAddress", customer.Email!)]
+        )
+            visitor.Find<TextInput>(field).Text = text;
+        offer.CreateCustomer();
+        visitor.Until(() => offer.Customer?.Id == customer.Id);
+    }
+
+    [Fact]
+    public void An_offer_that_was_on_its_way_when_the_desktop_ended_is_not_made_twice()
+    {
+        CustomerFR? customer = null;
+        Keep(
+            visitor =>
+            {
+                Choose(visitor, customer = MakeCustomer(visitor, "Yolda"));
+                demo.Server.Faults.Add(new Fault("Proposal/add", FaultKind.Unheard));
+                OfferSystem.instance!.SaveProposal();
+                visitor.Until(() => OffersOf(visitor, customer.Id!).Count == 1);
+            },
+            visitor =>
+            {
+                visitor.Click("Teklifi kaydet");
+                visitor.Until(() =>
+                    OffersOf(visitor, customer!.Id!).Count > 1 || visitor.World.Find("CustomerProposalListPanel") is not null
+                );
+                Assert.Single(OffersOf(visitor, customer!.Id!));
+            }
+        );
+    }
+
+    /// <summary>Opens an offer that was stored for the design of another customer, and begins to change it.</summary>
+    static void OpenStored(Visitor visitor, CustomerFR owner)
+    {
+        var offer = OfferSystem.instance!;
+        var made = QVSConnectionPool.Client.PostJson(
+            QVS_URL.ADD_PROPOSAL,
+            new AddUpdateProposal
+            {
+                CustomerId = owner.Id,
+                Description = "Gizli Ev · Salon [57]",
+                ProposalItems = [offer.Lines.Single().ToRecord()],
+            }.ToJSON()
+        );
+        visitor.Until(() => made.Done);
+        var opening = offer.Run(offer.AddProposal(made.Result<Proposal>()!.Id));
+        visitor.Until(() => opening.Done);
+        offer.TakeDiscount("5");
+    }
+
+    [Fact]
+    public void An_offer_that_becomes_another_customers_does_not_tell_him_of_the_first_ones_project_after_the_desktop_has_ended()
+    {
+        CustomerFR? second = null;
+        Keep(
+            visitor =>
+            {
+                OpenStored(visitor, MakeCustomer(visitor, "Birinci"));
+                Choose(visitor, second = MakeCustomer(visitor, "İkinci"));
+            },
+            visitor =>
+            {
+                OfferSystem.instance!.SaveProposal();
+                visitor.Until(() => OfferSystem.instance.IsSaved);
+                Assert.DoesNotContain("Gizli", OffersOf(visitor, second!.Id!).Single().Description ?? "");
+            }
+        );
+    }
+
+    [Fact]
+    public void Numbers_of_another_server_are_nobodys_in_an_offer_that_waits_here()
+    {
+        CustomerFR? owner = null;
+        Keep(
+            visitor => OpenStored(visitor, owner = MakeCustomer(visitor, "Taşınan")),
+            visitor =>
+            {
+                var offer = OfferSystem.instance!;
+                Assert.Equal((0, "", null), (offer.ProposalID, offer.Number, offer.Customer));
+                visitor.Until(() => offer.Lines.All(line => line.CanBeSaved));
+                Choose(visitor, owner!);
+                offer.SaveProposal();
+                visitor.Until(() => offer.IsSaved);
+                Assert.DoesNotContain("[57", OffersOf(visitor, owner!.Id!)[0].Description ?? "");
+            },
+            here => here.Details[0].Keeper = here.Rows[0].Keeper = here.Details[0].Keeper! with { Server = "https://elsewhere.example" }
+        );
+    }
+
     [Fact]
     public void What_a_search_has_found_stays_in_sight_when_the_window_shrinks()
     {
@@ -673,7 +824,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             offer.Lines.Select(line => (line.Code, line.Quantity, line.TotalPrice))
         );
         Assert.All(offer.Lines, line => Assert.True(line.CanBeSaved));
-        Assert.Equal(OfferSceneItem.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
+        Assert.Equal(Money.ToCent(offer.Lines.Sum(line => line.TotalPrice) * 0.8m), offer.discountedSalePrice);
     }
 
     [Fact]

@@ -100,6 +100,15 @@ public class OfferTotalsTests
         Assert.Equal(new(10, true), OfferDiscount.Between(totals, 9000));
     }
 
+    [Theory]
+    [InlineData("Ak Evi · Salon\nBüyük [57 +3]", "Ak Evi · Salon\nBüyük")]
+    [InlineData("Ak Evi [57 +3] [58]", "Ak Evi [57 +3]")]
+    [InlineData("Ak Evi [57 #٣:٣]", null)]
+    [InlineData("Ak Evi [57 #3:99999]", null)]
+    [InlineData("Ak Evi [99999999999]", null)]
+    public void Whatever_somebody_has_written_there_a_description_can_be_read(string description, string? place) =>
+        Assert.Equal(place, OfferOrigin.Read(description)?.Place);
+
     [Fact]
     public void Only_the_one_of_two_sofas_that_was_left_out_stays_so()
     {

@@ -153,7 +153,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => offer.Lines.Count() == 3);
         var chair = offer.Lines.Single(line => line.Code == Article.Armchair);
         Assert.Equal([before[0], (Article.Armchair, chair.Price, 0), before[1]], Shown());
-        Assert.Equal(OfferSceneItem.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);
+        Assert.Equal(Money.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);
         (string, decimal?, decimal)[] Shown() => [.. offer.Lines.Select(line => (line.Code, line.Price, line.Discount))];
     }
 

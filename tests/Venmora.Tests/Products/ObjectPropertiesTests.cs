@@ -81,6 +81,17 @@ public sealed class ObjectPropertiesTests : IDisposable
     }
 
     [Fact]
+    public void The_lira_is_one_currency_whether_or_not_the_backend_tells_a_price()
+    {
+        foreach (var price in new[] { 0, 120 })
+        {
+            var product = new ObjectProperties { birimFiyat = 100 };
+            product.Take(new Venmora.Backend.Sales.Product { Price = price, CurrencyCode = "TL" });
+            Assert.Equal("TRY", product.currencyCode);
+        }
+    }
+
+    [Fact]
     public void A_picture_in_the_room_turns_with_the_camera_once_it_stands()
     {
         var world = new World();

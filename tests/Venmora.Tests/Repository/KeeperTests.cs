@@ -93,15 +93,34 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void An_unsaved_offer_takes_no_numbers_to_another_server()
+    {
+        var offer = new ProposalDetails
+        {
+            Id = 5,
+            Code = "T-5",
+            Description = "Ak Evi · Salon [57 +3 !1007:1 -]",
+            Customer = new CustomerShort { Id = "elif", FullName = "Elif" },
+            ProposalItems = [new ProposalItemDetails { ProductId = 12 }],
+        };
+        LocalProjects.Change(folder, current => current.KeepOffer(new ProjectVM { Id = -3, UnsavedOffers = [offer] }), elif);
+        var there = Assert.Single(Assert.Single(LocalProjects.Read(folder, moved).Details).UnsavedOffers!);
+        Assert.Equal((0, 0, null), (there.Id, there.ProposalItems![0].ProductId, there.Customer?.Id));
+        Assert.Equal("Ak Evi · Salon [0 +3 -]", there.Description);
+    }
+
+    [Fact]
     public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
     {
-        Keep(elif, 7, "Kara", made);
+        // Within a second of each other.
+        var (here, elsewhere) = (made.AddMilliseconds(300), made.AddMilliseconds(1100));
+        Keep(elif, 7, "Kara", here);
         new DesignPictures(folder, elif).WriteCard(9, [1]);
-        Keep(moved, 7, "Yeni", made.AddHours(1));
+        Keep(moved, 7, "Yeni", elsewhere);
         new DesignPictures(folder, moved).WriteCard(9, [2]);
         // One that no server has made has no time.
         Keep(null, 3, "Eski");
-        foreach (var (keeper, there) in new[] { (elif, made), (moved, made.AddHours(1)), (elif, made), (moved, made.AddHours(1)) })
+        foreach (var (keeper, there) in new[] { (elif, here), (moved, elsewhere), (elif, here), (moved, elsewhere) })
         {
             LocalProjects.Change(folder, _ => { }, keeper);
             Assert.Equal(

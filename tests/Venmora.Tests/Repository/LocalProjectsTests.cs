@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Sessions;
 
@@ -70,6 +71,19 @@ public sealed class LocalProjectsTests : IDisposable
         Assert.Equal("[{\"Id\": 7", File.ReadAllText(details));
         Read(session);
         Assert.Equal((details, 0), (session.LocalProjectsError, session.LocalProjectList.Count));
+    }
+
+    [Fact]
+    public void Devices_with_other_languages_share_a_folder_and_see_the_latest_project_first()
+    {
+        foreach (var (id, language) in ((int, string)[])[(7, "tr-TR"), (8, "en-US")])
+        {
+            using var culture = new Culture(language);
+            LocalProjects.Change(folder, current => current.Keep(new() { Id = id }, new() { Id = id }, new() { Id = id }), Keeper.Present);
+        }
+        using var turkish = new Culture("tr-TR");
+        var rows = LocalProjects.Read(folder, Keeper.Present).Rows;
+        Assert.Equal([8, 7], ProjectCardGenerator.NewestFirst(rows, local: true).Select(project => project.Id));
     }
 
     [Fact]

@@ -45,6 +45,8 @@ public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
                 (1, 3, written),
                 (lines, JArray.Parse(Kept).Count, File.GetLastWriteTimeUtc(DataFolder.Current.File("LogAccountActivity.txt")))
             );
+            // A try that is still on its way would reach a server that works by then.
+            away.Until(() => Network.UnderWay == 0);
         }
         using var back = new Visitor(demo, folder);
         // Somebody else has the file for a moment.

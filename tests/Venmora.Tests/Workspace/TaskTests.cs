@@ -162,7 +162,7 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         void Write(Guid id, string description)
         {
             var theirs = AddUpdateTask.From(Ask(id));
-            theirs.Description = description;
+            (theirs.Description, theirs.DueDate) = (description, theirs.DueDate?.AddDays(1));
             var sending = QVSConnectionPool.Client.PostJson(QVS_URL.UPDATE_TASK, theirs.ToJSON());
             visitor.Until(() => sending.Done);
         }
@@ -177,6 +177,7 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         // Both have written something else: he reads it before his own takes its place.
         visitor.Click("Bebek: ölçü");
         Write(id, "413 cm");
+        var due = Ask(id).DueDate;
         Fill(visitor, "Description", "411 cm");
         // Nothing is sent before it is known what stands there.
         demo.Server.Faults.Add(new Fault("/api/Task/get", FaultKind.Fails, 503));
@@ -190,7 +191,20 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Tamam");
         visitor.Click("Güncelle");
         visitor.Until(() => visitor.Sees("Görevlerim"));
-        Assert.Equal("411 cm", Ask(id).Description);
+        Assert.Equal(("411 cm", due), (Ask(id).Description, Ask(id).DueDate));
+
+        // What he has sent without an answer is not somebody else's.
+        visitor.Until(() => Titles.Contains("Bebek: ölçü"));
+        visitor.Click("Bebek: ölçü");
+        Fill(visitor, "Description", "410 cm");
+        demo.Server.Faults.Add(new Fault("/api/Task/update", FaultKind.Unheard, Once: true));
+        visitor.Click("Güncelle");
+        visitor.Until(() => visitor.Sees("Görev güncellenemedi."));
+        visitor.Click("Tamam");
+        Fill(visitor, "Description", "409 cm");
+        visitor.Click("Güncelle");
+        visitor.Until(() => visitor.Sees("Görevlerim"));
+        Assert.Equal("409 cm", Ask(id).Description);
 
         // A server that was set back doesn't know the task: what he has typed is not lost with it.
         visitor.Until(() => Titles.Contains("Bebek: ölçü"));
@@ -199,6 +213,26 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         Fill(visitor, "Title", "Bebek: yeni ölçü");
         visitor.Click("Güncelle");
         visitor.Until(() => Titles.Contains("Bebek: yeni ölçü"));
+    }
+
+    [Fact]
+    public void Two_people_change_a_task_and_each_keeps_his_part()
+    {
+        static AddUpdateTask Make(string title, int day, params string[] people) =>
+            AddUpdateTask.From(
+                new Task
+                {
+                    Title = title,
+                    Description = title,
+                    DueDate = new DateTime(2027, 3, day),
+                    Assigned = [.. people.Select(id => new Assigned { Id = id })],
+                }
+            );
+        var own = Make("a", 2, "elif", "ozan");
+        Assert.Empty(own.Follow(Make("a", 1, "elif", "deniz"), Make("b", 1, "deniz", "elif", "kerem")));
+        Assert.Equal(("b", 2, "elif,kerem,ozan"), (own.Title, own.DueDate!.Value.Day, string.Join(',', own.People.Select(one => one.Id))));
+        // Whatever of the other's would go he reads first.
+        Assert.Equal(["c", "c", "03.03.2027"], own.Follow(Make("a", 1), Make("c", 3)));
     }
 
     [Fact]

@@ -31,13 +31,19 @@ public static class Messages
         var toast = ToastOf(text, icon, error, action, act);
         toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
         toast.Rect.MaxWidth = ui.MessageWidth;
-        foreach (var old in ui.Overlay.Children)
-            if (old.Name == "Toast")
-                old.Destroy();
+        ui.EndToast();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
         var timer = toast.Add(new Leaving { Owner = owner, Place = ui.MessagePlace });
         timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : Math.Clamp(text.Length / LettersASecond, 2, 6))));
         return toast;
+    }
+
+    /// <summary>Takes the message away before its time.</summary>
+    public static void EndToast(this Interface ui)
+    {
+        foreach (var old in ui.Overlay.Children)
+            if (old.Name == "Toast")
+                old.Destroy();
     }
 
     /// <summary>The message itself, to be put anywhere.</summary>

@@ -32,12 +32,19 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
 
     /// <param name="method">One call, the list of a room's designs, announces a GET although it has a body.</param>
     public HttpRequest PostJson(string path, string json, string method = "POST") =>
-        HttpRequest.Post(Address(path), json, SignedIn().With("Content-Type", "application/json").With("Method", method), Renew);
+        HttpRequest.Post(
+            Address(path),
+            json,
+            SignedIn().With("Content-Type", "application/json").With("Method", method),
+            Renew,
+            once: method != "GET"
+        );
 
     public HttpRequest PostEmpty(string path, FormattableString? rest = null) =>
         HttpRequest.Post(Address(path, rest), "", SignedIn(), Renew);
 
-    public HttpRequest PostForm(string path, Form form) => HttpRequest.Post(Address(path), form, form.Headers.With("Method", "POST"));
+    public HttpRequest PostForm(string path, Form form, bool once = true) =>
+        HttpRequest.Post(Address(path), form, form.Headers.With("Method", "POST"), once);
 
     public HttpRequest Upload(string path, FormattableString rest, byte[] picture) =>
         HttpRequest.Post(Address(path, rest), picture, SignedIn().With("Method", "POST"), Renew);
@@ -56,7 +63,8 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
                 { "grant_type", "password" },
                 { "username", username },
                 { "password", password },
-            }
+            },
+            once: false
         );
 
     /// <summary>Some answers hold texts for people, and their calls have no other place for the language.</summary>

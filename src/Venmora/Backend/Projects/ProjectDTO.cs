@@ -29,8 +29,10 @@ public class ProjectDTO : BaseDTO
     /// <summary>When a backend project was made, in the device's own form.</summary>
     public string? CreateDate { get; set; }
 
-    /// <summary>When anything in a backend project was changed last.</summary>
-    [JsonIgnore]
+    /// <summary>
+    /// When anything in a backend project was changed last, or when one was saved on this device. Absent in files of earlier versions.
+    /// </summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public DateTime? Changed { get; set; }
 
     public string? CustomerName { get; set; }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Venmora.Backend.Sales;
 
 namespace Venmora.Backend;
@@ -24,6 +25,10 @@ public class ProposalDetails
     public string? ApprovedUserId { get; set; }
     public CustomerShort? Customer { get; set; }
     public List<ProposalItemDetails>? ProposalItems { get; set; }
+
+    /// <summary>Only in files of this device: the offer was sent, and the backend may have it.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool Unanswered { get; set; }
 }
 
 public class ProposalItemDetails : ProposalItem

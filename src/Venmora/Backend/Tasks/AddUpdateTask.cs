@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Venmora.Shell;
 
 namespace Venmora.Backend.Tasks;
 
@@ -46,16 +47,21 @@ public class AddUpdateTask
         };
 
     /// <summary>
-    /// Takes over what somebody else has changed since the task was opened, except where this user has too. Gives the text of his that
-    /// would be lost so.
+    /// Takes over what somebody else has changed since the task was opened, except where this user has too. Gives the texts and days of his
+    /// that would be lost so.
     /// </summary>
-    public string? Follow(AddUpdateTask opened, AddUpdateTask theirs)
+    public string[] Follow(AddUpdateTask opened, AddUpdateTask theirs)
     {
         T Latest<T>(Func<AddUpdateTask, T> of) => Equals(of(this), of(opened)) ? of(theirs) : of(this);
-        var lost = ((Func<AddUpdateTask, string?>[])[task => task.Description, task => task.Title])
-            .Where(text => text(theirs) is { Length: > 0 } && text(theirs) != text(opened) && text(theirs) != Latest(text))
-            .Select(text => text(theirs))
-            .FirstOrDefault();
+        string[] lost =
+        [
+            .. (
+                (Func<AddUpdateTask, string?>[])
+                    [task => task.Description, task => task.Title, task => Dates.Day(task.StartDate), task => Dates.Day(task.DueDate)]
+            )
+                .Where(text => text(theirs) is { Length: > 0 } && text(theirs) != text(opened) && text(theirs) != Latest(text))
+                .Select(text => text(theirs)!),
+        ];
         Title = Latest(task => task.Title);
         Description = Latest(task => task.Description);
         StartDate = Latest(task => task.StartDate);
@@ -64,10 +70,15 @@ public class AddUpdateTask
         TaskProcessTypeId = Latest(task => task.TaskProcessTypeId);
         TaskStateId = Latest(task => task.TaskStateId);
         (CloseDate, ParentTask, Result) = (theirs.CloseDate, theirs.ParentTask, theirs.Result);
-        if (AssignedTo == opened.AssignedTo)
-            People = [.. theirs.People];
+        People =
+        [
+            .. theirs.People.Where(person => IsFor(person) || !opened.IsFor(person)),
+            .. People.Where(person => !theirs.IsFor(person) && !opened.IsFor(person)),
+        ];
         return lost;
     }
+
+    bool IsFor(Assigned person) => People.Exists(one => one.Id == person.Id);
 
     /// <summary>Whether somebody who reads both would take them for one.</summary>
     public bool SaysTheSame(AddUpdateTask other) => Words == other.Words;

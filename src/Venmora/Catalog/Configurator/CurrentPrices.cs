@@ -24,7 +24,7 @@ static class CurrentPrices
     static IEnumerator Take(ObjectProperties[] alike, OfferedChoices offered)
     {
         var first = alike[0];
-        yield return first.AskDetails(Texts.Language);
+        yield return first.AskDetails();
         if (first.Answer == DetailsAnswer.Known)
             foreach (var part in alike.Where(part => part.Exists()))
             {

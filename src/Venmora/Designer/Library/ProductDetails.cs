@@ -184,7 +184,7 @@ public sealed class ProductDetails : Component
 
     IEnumerator Load(ObjectProperties wanted)
     {
-        yield return wanted.AskDetails(Texts.Language);
+        yield return wanted.AskDetails();
         Write(asking: false);
         yield return wanted.GetPreviewImage(wanted.Details?.PreviewUrl);
         if (wanted.onizlemesi is { } own)

@@ -464,7 +464,7 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
     IEnumerator AskDetails(ObjectProperties card, SceneObject product)
     {
-        yield return card.AskDetails(PreferenceStore.GetString("Language"));
+        yield return card.AskDetails();
         // Copies that were made of it meanwhile know as little as it did.
         var alike = Object
             .World!.Tagged(PlacedProducts.Tag, hiddenToo: true)

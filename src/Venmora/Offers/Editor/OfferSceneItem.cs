@@ -66,27 +66,17 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     public decimal SalesPrice => special ?? (Price ?? 0) * (100 - Discount) / 100;
 
     public decimal ListTotal => (Price ?? 0) * Quantity;
-    public decimal TotalPrice => ToCent(SalesPrice * Quantity);
+    public decimal TotalPrice => Money.ToCent(SalesPrice * Quantity);
 
     /// <summary>It can stand in an offer that is stored.</summary>
     public bool CanBeSaved => ProductId > 0 && Price is not null;
-
-    public static decimal ToCent(decimal amount) => Math.Round(amount, 2, MidpointRounding.AwayFromZero);
-
-    /// <summary>People write "try" and "TL" for the lira, which is also meant where nothing stands.</summary>
-    public static string CurrencyOf(string? code) =>
-        code?.Trim().ToUpperInvariant() switch
-        {
-            null or "" or "TL" => "TRY",
-            var known => known,
-        };
 
     /// <param name="price">Absent when it is not known.</param>
     /// <param name="sale">What the product is sold for now; 0 or the list price where there is no offer.</param>
     public OfferSceneItem At(decimal? price, decimal sale = 0)
     {
-        Price = price is { } known ? ToCent(known) : null;
-        special = price is not null && sale > 0 && ToCent(sale) != Price ? ToCent(sale) : null;
+        Price = price is { } known ? Money.ToCent(known) : null;
+        special = price is not null && sale > 0 && Money.ToCent(sale) != Price ? Money.ToCent(sale) : null;
         return this;
     }
 
@@ -112,19 +102,21 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
             return this;
         // A whole offer that was given away says so in its rows: that was agreed on.
         onSale = onSale ? stored.SalesPrice > 0 : reduction > 0 && stored.Price - stored.SalesPrice == reduction;
-        if (onSale && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
+        if (onSale && Money.ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
         {
             special = stored.SalesPrice;
             return this;
         }
         Discount =
-            stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
+            stored.Price > 0 && stored.SalesPrice <= stored.Price
+                ? Money.ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price)
+                : 0;
         // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would
         // show it.
         var isSpecial =
             SalesPrice != stored.SalesPrice
-            && ToCent(stored.SalesPrice) == stored.SalesPrice
-            && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
+            && Money.ToCent(stored.SalesPrice) == stored.SalesPrice
+            && Money.ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
         if (!isSpecial && TotalPrice == stored.TotalPrice)
             return this;
         (Discount, special) = (0, stored.SalesPrice);
@@ -211,9 +203,9 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     public void Count(int pieces) => (Quantity, LastOffered, isCounted) = (pieces, null, true);
 
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
-    public void Cost(decimal price) => (Price, special, IsPriced) = (ToCent(price), null, true);
+    public void Cost(decimal price) => (Price, special, IsPriced) = (Money.ToCent(price), null, true);
 
-    public void Reduce(decimal percent) => (Discount, special, isReduced) = (ToCent(percent), null, true);
+    public void Reduce(decimal percent) => (Discount, special, isReduced) = (Money.ToCent(percent), null, true);
 
     /// <summary>With what the backend tells of the product when it reads the line back.</summary>
     public ProposalItemDetails ToDetails() =>

@@ -1,3 +1,5 @@
+using Venmora.Backend;
+
 namespace Venmora.Offers;
 
 /// <summary>A discount on the whole offer: a part of it in percent, or an amount.</summary>
@@ -10,7 +12,7 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
         var (total, off) = (totals.Total, totals.Total - sale);
         if (off <= 0 || total <= 0)
             return new OfferDiscount(0, true);
-        var percent = OfferSceneItem.ToCent(off * 100 / total);
+        var percent = Money.ToCent(off * 100 / total);
         if (!asAmount && totals.After(new(percent, true)) == sale)
             return new(percent, true);
         return totals.After(new(off, false)) == sale ? new(off, false) : new(PercentOf(totals, sale), true);
@@ -66,5 +68,5 @@ public readonly record struct OfferTotals(decimal List, decimal Plain, decimal R
 
     /// <summary>What is paid. An amount is taken only from lines that have no discount of their own.</summary>
     public decimal After(OfferDiscount discount) =>
-        discount.Percent ? OfferSceneItem.ToCent(Total * (100 - discount.Value) / 100) : Reduced + Math.Max(0, Plain - discount.Value);
+        discount.Percent ? Money.ToCent(Total * (100 - discount.Value) / 100) : Reduced + Math.Max(0, Plain - discount.Value);
 }

@@ -44,7 +44,7 @@ public sealed record OfferedArticle
             Picture = product.onizlemesi,
             LibraryPreview = product.PreviewURL,
             PreviewURL = product.Details?.PreviewUrl,
-            CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode),
+            CurrencyCode = Money.CurrencyOf(product.currencyCode),
         };
     }
 
@@ -62,7 +62,7 @@ public sealed record OfferedArticle
             Picture = null,
             LibraryPreview = null,
             PreviewURL = product?.PreviewUrl,
-            CurrencyCode = OfferSceneItem.CurrencyOf(stored.CurrencyCode),
+            CurrencyCode = Money.CurrencyOf(stored.CurrencyCode),
         };
     }
 

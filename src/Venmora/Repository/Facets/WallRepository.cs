@@ -28,6 +28,7 @@ public sealed class WallRepository : RepositoryFacet
             room.CustomerRoomWalls = answer.CustomerRoomWalls ?? room.CustomerRoomWalls;
             room.WallsUnanswered = false;
             room.KnownWalls = null;
+            (room.ModifyNr, room.ModifyDate) = (answer.ModifyNr, answer.ModifyDate);
         }
         return new(request, answer);
     }

@@ -55,7 +55,14 @@ public sealed partial record LocalProjects
     /// designs of the project stay, in their newer state.
     /// </summary>
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
-    public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
+    /// <param name="leavesWalls">Those that are kept and were not sent yet stay.</param>
+    public void Keep(
+        ProjectVM project,
+        CustomerRoomDTO room,
+        RoomDesignDTO design,
+        (int Project, int Room, int Design) formerly = default,
+        bool leavesWalls = false
+    )
     {
         var at =
             formerly.Project == 0 || formerly.Project == project.Id
@@ -66,10 +73,14 @@ public sealed partial record LocalProjects
 
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
+        if (leavesWalls && keptRoom is { WallsUnanswered: true })
+            (room.CustomerRoomWalls, room.KnownWalls, room.WallsUnanswered) = (keptRoom.CustomerRoomWalls, keptRoom.KnownWalls, true);
         room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, IsAhead);
         project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
+        // Devices that share the folder may have another language and another time.
+        project.Changed = DateTime.UtcNow;
 
         var row = Copy(project, new ProjectDTO());
         row.CustomerRooms = [room];
@@ -187,6 +198,10 @@ public sealed partial record LocalProjects
                 return (room, found);
         return null;
     }
+
+    /// <summary>A room as this device has it.</summary>
+    public CustomerRoomDTO? FindRoom(int project, CustomerRoomDTO room) =>
+        PlaceOf(project, room) is >= 0 and var at ? Details[at].CustomerRooms.Find(known => known.Id == room.Id) : null;
 
     /// <summary>
     /// The same for a design whose number this device has never heard. An earlier try may have made it for one that waits here; else only

@@ -1,6 +1,7 @@
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
+using Venmora.Offers;
 
 namespace Venmora;
 
@@ -100,8 +101,14 @@ public sealed partial record LocalProjects(
         // Products have other numbers with each server too, and are found by their codes. A wrong one would be another product in offers.
         foreach (var placed in DesignsAt(place).SelectMany(design => design.CustomerRoomProducts ?? []))
             placed.ProductId = 0;
-        foreach (var line in OffersAt(place).SelectMany(offer => offer.ProposalItems ?? []))
-            line.ProductId = 0;
+        foreach (var offer in OffersAt(place))
+        {
+            (offer.Id, offer.Code, offer.Unanswered) = (0, null, false);
+            offer.Description = OfferOrigin.Elsewhere(offer.Description);
+            offer.Customer?.Id = null;
+            foreach (var line in offer.ProposalItems ?? [])
+                line.ProductId = 0;
+        }
         cards.AddRange(before.Zip(Cards(keeper)));
         Details[place].Keeper = Rows[place].Keeper = keeper;
         HasTaken = true;
@@ -272,6 +279,7 @@ public sealed partial record LocalProjects(
         where T : ProjectDTO
     {
         (to.Id, to.ProjectName, to.Date, to.CustomerRooms) = (from.Id, from.ProjectName, from.Date ?? from.CreateDate, from.CustomerRooms);
+        to.Changed = from.Changed;
         to.CustomerName = from.CustomerName;
         to.CustomerPhone = from.CustomerPhone;
         to.CustomerMail = from.CustomerMail;

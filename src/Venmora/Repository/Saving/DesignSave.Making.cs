@@ -46,6 +46,7 @@ sealed partial class DesignSave
             Show(SaveStep.NewDesign);
             await MakeDesign(design.Title ?? "01");
         }
+        LeaveNumber();
         Show(SaveStep.Design);
     }
 
@@ -174,7 +175,7 @@ sealed partial class DesignSave
             project.Id,
             made.CreateDate,
             true,
-            null
+            [DesignMark.OfWalls(made)]
         );
         (room.RoomTypeId, room.RoomType, room.Description) = (made.RoomTypeId, made.RoomType, made.Description);
     }

@@ -47,6 +47,8 @@ sealed partial class DesignSave
             await Task.Run(() => pictures.Note(sent, name!)).InFrame();
             foreach (var (wall, state) in walls.Where(wall => wall.State!.WImgFileServerId == path))
             {
+                // The backend has them without it. Should this request arrive after a later one, it is too old.
+                room.KnownWalls = SavedWork.OwnWalls(room);
                 state!.WImgFileServerId = sent;
                 (wall.ObjectText, room.WallsUnanswered) = (RecordJson.WritePlain(state), true);
             }

@@ -123,11 +123,11 @@ sealed partial class DesignSave
         await GoOnInOwnRoom(there, found!.CustomerRooms!);
     }
 
-    /// <summary>The room that the design leaves stays as the backend has it.</summary>
-    async Steps GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
+    /// <summary>The room that the design leaves stays as others have it. Tells whether a copy of the new one stands.</summary>
+    async Steps<bool> GoOnInOwnRoom(CustomerRoomDTO there, List<CustomerRoomDTO> rooms)
     {
         var name = FreeName(room.Description, name => rooms.Exists(other => other.Description == name));
-        var (id, left) = (NewNumber, design.Id);
+        var (id, leaving) = (NewNumber, design.Id);
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
         (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
         design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
@@ -135,7 +135,7 @@ sealed partial class DesignSave
             project.CustomerRooms.Insert(at, there);
         TellBeside(name, isRoom: true);
         kept = Numbers;
-        await Keep(design, here => here.TakeBack(kept.Project, there, left));
+        return await Keep(design, here => here.TakeBack(kept.Project, there, leaving));
     }
 
     /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>
@@ -151,9 +151,10 @@ sealed partial class DesignSave
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !await IsSomebodyElses(there!))
         {
-            picturesLost |= SavedWork.HasFallenBack(there!, design);
+            if (SavedWork.HasFallenBack(there!, design))
+                await BringBack();
             // Backends refuse a save that follows on an older state than theirs.
-            design.ModifyNr = there!.ModifyNr;
+            (design.ModifyNr, design.ModifyDate) = (there!.ModifyNr, there.ModifyDate);
             return;
         }
         // Customers come to the first design of each room only.
@@ -174,6 +175,19 @@ sealed partial class DesignSave
             }
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
+    }
+
+    /// <summary>The backend has gone back: what came with the design may be missing there too, although nobody has changed it since.</summary>
+    async Steps BringBack()
+    {
+        picturesLost = true;
+        if (
+            room.WallsUnanswered
+            || SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is not { } there
+            || !SavedWork.HasFallenBack(there, room)
+        )
+            return;
+        (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
     }
 
     async Steps<bool> IsSomebodyElses(RoomDesignDTO there)
@@ -268,7 +282,7 @@ sealed partial class DesignSave
         var found = await asking.Read();
         if (found is null && asking.Request.Status is not (403 or 404))
             throw new NotTakenException();
-        isClosed = asking.Request.Status == 403;
+        isClosed |= asking.Request.Status == 403;
         return found;
     }
 

@@ -36,6 +36,15 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     Texture? picture;
     (AddDesignImageViewModel Record, byte[] File)? photo;
 
+    /// <summary>The mark of the walls as the user has opened the room, or saved it last.</summary>
+    string wallsBefore = "";
+
+    /// <summary>The room as another device has saved it into the shared folder. This design leaves it.</summary>
+    CustomerRoomDTO? theirRoom;
+
+    /// <summary>The shared folder has walls of another device that the backend lacks, and this user has not changed his.</summary>
+    bool leavesWalls;
+
     /// <summary>The copy stands, with all its pictures.</summary>
     bool isHere;
 
@@ -55,7 +64,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// The copy stands, by the numbers that the backend knows: the save can be stopped, and the next one brings everything. What the backend
     /// is only making could be made twice, unless the program ends.
     /// </summary>
-    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (IsKnownThere || session.IsEnding);
+    public bool MayBeCut => isHere && !isWriting && Numbers == kept && (!IsMaking || session.IsEnding);
 
     /// <summary>Whether a record is the saved design, its room or its project.</summary>
     public bool IsAbout(BaseDTO? record) =>
@@ -84,7 +93,6 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     public async Steps<SaveState> Bring()
     {
         isSent = isSent || await session.Run(Send());
-        LeaveNumber();
         if (!isSent)
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
@@ -160,6 +168,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         if (!IsOpen)
             return;
         var known = SavedWork.OwnWalls(room);
+        wallsBefore = DesignMark.OfWalls(room);
         designer.WriteWalls(room);
         // The backend may get those of a new room without being heard.
         if (room.WallsUnanswered && (known is not null || room.Id <= 0))
@@ -193,7 +202,12 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     {
         kept = Numbers;
         var stands = await Keep(design, LeaveToOthers);
-        if (kept != Numbers)
+        if (theirRoom is { } there)
+        {
+            theirRoom = null;
+            stands = await GoOnInOwnRoom(there, project.CustomerRooms);
+        }
+        else if (kept != Numbers)
         {
             kept = Numbers;
             TellBeside(design.Title ?? "", isRoom: false);
@@ -201,6 +215,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         // The cards of the page that follows show it.
         if (stands)
         {
+            // Should it be there again, somebody has saved it once more.
+            if (IsOpen)
+                session.SeenHere = default;
             await KeepPainted();
             await session.Run(KeepCard());
         }
@@ -209,16 +226,31 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     }
 
     /// <summary>
-    /// Another device that shares the folder has saved the design meanwhile, and only the folder has that state. It stays, and this one goes
-    /// on as a further design of the room.
+    /// Another device that shares the folder has saved the design or its walls meanwhile, and only the folder has that state. It stays, and
+    /// this one goes on as a further design of the room; or in a room of its own, where both have changed the walls, and for customers.
     /// </summary>
     void LeaveToOthers(LocalProjects here)
     {
-        if (session.User || here.Find(project.Id, design.Id, room) is not var (there, other) || other.Unanswered is not [.., var last])
+        if (here.FindRoom(project.Id, room) is not { } there)
             return;
-        var isKnown = last == session.SeenHere || last == openedMark || design.Unanswered!.Contains(last);
+        if (there.WallsUnanswered && DesignMark.OfWalls(there) is var walls)
+            leavesWalls = walls != session.SeenHere.Walls && walls != wallsBefore && !SavedWork.WallsSaved(room).Contains(walls);
+        if (leavesWalls && room.WallsUnanswered)
+        {
+            (theirRoom, leavesWalls) = (there, false);
+            return;
+        }
+        if (there.RoomDesigns?.Find(known => known.Id == design.Id) is not { Unanswered: [.., var last] } other)
+            return;
+        var isKnown = last == session.SeenHere.Design || last == openedMark || design.Unanswered!.Contains(last);
         if (isKnown || !SavedWork.IsSameDesign(other, design))
             return;
+        // Customers come to the first design of each room only.
+        if (session.User)
+        {
+            theirRoom = there;
+            return;
+        }
         var title = FreeName(design.Title, name => there.RoomDesigns!.Exists(known => known.Title == name));
         (design.Id, design.Title, design.CreateDate) = (NewNumber, title, default);
         design.Unanswered = [DesignMark.Of(design, pictures)];
@@ -244,6 +276,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <param name="first">What else changes there, in the same write.</param>
     async Steps<bool> Keep(RoomDesignDTO state, Action<LocalProjects>? first = null)
     {
+        LeaveNumber();
         var now = Numbers;
         var formerly = kept == now ? default : kept;
         var (ownProject, ownRoom) = (project.Twin(), room.Twin());
@@ -258,7 +291,8 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                         current =>
                         {
                             first?.Invoke(current);
-                            current.Keep(ownProject, ownRoom, state, formerly);
+                            if (theirRoom is null)
+                                current.Keep(ownProject, ownRoom, state, formerly, leavesWalls);
                         },
                         keeper
                     );
@@ -284,6 +318,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
 
     /// <summary>Only what the backend has made has a positive number.</summary>
     bool IsKnownThere => project.Id > 0 && room.Id > 0 && design.Id > 0;
+
+    /// <summary>The backend does not have all of it yet, and may be making the rest at this moment.</summary>
+    public bool IsMaking => !IsKnownThere;
 
     /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
     void LeaveNumber()

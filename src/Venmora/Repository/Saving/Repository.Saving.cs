@@ -279,7 +279,7 @@ public sealed partial class Repository
     /// <param name="requests">Each is sent only when the one before was done.</param>
     internal async Steps<HttpRequest?> Delete(BaseDTO record, Func<IEnumerable<HttpRequest>> requests)
     {
-        while (IsKeeping)
+        while (IsKeeping || IsSaving && save is { IsMaking: true } && save.IsAbout(record))
             await Wait.NextFrame;
         held.AddRange(EndSending(record));
         HttpRequest? refused = null;

@@ -11,7 +11,11 @@ static class SavedWork
     // Is it the same? Numbers alone do not tell: a server that was set back, or another one, gives them again.
 
     /// <summary>Records that were made at the same time are the same. Some have no time: then their numbers decide.</summary>
-    public static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Differ(one, other) < 2;
+    public static bool MayBeSame(DateTime one, DateTime other) =>
+        one == default || other == default || Differ(one, other) < (IsRough(one) || IsRough(other) ? 2 : 0.1);
+
+    /// <summary>Two servers can make a record with the same number in the same second.</summary>
+    static bool IsRough(DateTime time) => time.Ticks % TimeSpan.TicksPerSecond == 0;
 
     /// <summary>The same for records whose numbers say nothing. What has no time was made by no server.</summary>
     public static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
@@ -82,7 +86,7 @@ static class SavedWork
             && DesignMark.Of(there) is var mark
             && own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == mark) == true;
 
-    static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
+    public static IEnumerable<string> WallsSaved(CustomerRoomDTO room) => (room.KnownWalls ?? []).Append(DesignMark.OfWalls(room));
 
     /// <summary>This user has made the room, and nobody has worked there.</summary>
     public static bool IsUntouched(CustomerRoomDTO there) =>
@@ -98,6 +102,10 @@ static class SavedWork
 
     /// <summary>The backend has an older state than it once said it had, as from a backup, and nobody has worked on that since.</summary>
     public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
+        there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
+
+    /// <summary>The same for the walls of a room.</summary>
+    public static bool HasFallenBack(CustomerRoomDTO there, CustomerRoomDTO own) =>
         there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
 
     /// <summary>The first design of a project with which that has happened.</summary>

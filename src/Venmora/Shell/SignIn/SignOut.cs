@@ -43,6 +43,8 @@ static class SignOut
         PreferenceStore.Flush();
         MainScript.mainScriptInstance?.Forget();
         world.Find<OutgoingMail>("OutgoingMail")?.Forget();
+        // What it offers is the last user's.
+        world.Interface.EndToast();
         if (Repository.CurrentOrNone is not { } session)
             return;
         session.RepoCanvas?.Destroy();

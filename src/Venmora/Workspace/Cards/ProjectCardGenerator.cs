@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -30,6 +31,8 @@ public sealed class ProjectCardGenerator : CardList
 
     public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) =>
         projects.OrderByDescending(project =>
-            DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made : default
+            local && project.Changed is { } saved ? Dates.Here(saved)
+            : DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made
+            : default
         );
 }

@@ -32,17 +32,17 @@ public static class OfferMapper
         var lines = new List<OfferDTO>();
         var design = room.RoomDesigns?.FirstOrDefault();
         var products = design?.CustomerRoomProducts ?? [];
-        var articles = products.ConvertAll(placed => articleOf?.Invoke(placed));
         var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
-        var unsold = products
-            .Zip(articles)
-            .Where(one => !IsMember(one.First) && !(one.Second?.NodeObject?.IncludeToProposal ?? one.First.WasForSale(products)))
-            .Select(one => one.First.ClientObjectId)
-            .ToHashSet();
-        foreach (var (placed, article) in products.Zip(articles))
+        var known = products.ConvertAll(placed =>
+        {
+            var article = articleOf?.Invoke(placed);
+            return (placed, article, IsSold: IsMember(placed) || (article?.NodeObject?.IncludeToProposal ?? placed.WasForSale(products)));
+        });
+        var unsold = known.Where(one => !one.IsSold).Select(one => one.placed.ClientObjectId).ToHashSet();
+        foreach (var (placed, article, isSold) in known)
         {
             // What belongs to a product that nobody sells is not sold either.
-            if (sets.Contains(placed.ClientObjectId) || unsold.Contains(placed.ClientObjectId) || unsold.Contains(placed.Owner ?? ""))
+            if (!isSold || sets.Contains(placed.ClientObjectId) || placed.Owner is { } owner && unsold.Contains(owner))
                 continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
             // The record of a product on a wall has the object's name for its code.
@@ -82,16 +82,14 @@ public static class OfferMapper
     /// <summary>What the product costs in its room.</summary>
     static (string Currency, ProductPrice Price) PriceOf(DesignObjectDTO placed, tovakDTO? state, Product? told, OfferedChoices? offered)
     {
-        var product = new ObjectProperties();
+        // What can be configured has a price for each choice.
+        var product = new ObjectProperties { ActivateCatalogBus = told?.IsConfigurable() == true };
         product.TakePrice(placed, state);
         var saved = product.currencyCode;
         if (told is not null)
-        {
             product.Take(told);
-            // What can be configured has a price for each choice.
-            if (!told.IsConfigurable())
-                product.TakePriceOfGroups((placed.CustomerRoomProductTextures ?? []).Select(GroupOf));
-        }
+        if (told?.IsConfigurable() == false)
+            product.TakePriceOfGroups((placed.CustomerRoomProductTextures ?? []).Select(GroupOf));
         var choices = (placed.CustomerRoomProductSelections ?? []).Select(
             (stored, i) =>
             {

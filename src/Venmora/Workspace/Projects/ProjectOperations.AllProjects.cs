@@ -1,6 +1,5 @@
 using System.Collections;
 using Venmora.Backend;
-using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -33,7 +32,7 @@ public static partial class ProjectOperations
                     .Select(project => ProjectCardMapper.MapToProjectDTO(project, byId[project.Id])),
             ];
         }
-        panels.TakeAllProjects(found, known, projects.Reason());
+        panels.TakeAllProjects(found, known, projects);
     }
 
     /// <summary>Staff own what they have made, customers also what was made for them. Without a summary nobody knows.</summary>

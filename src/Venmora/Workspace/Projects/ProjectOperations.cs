@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -22,7 +21,7 @@ public static partial class ProjectOperations
         if (!login.IsLatest(load))
             yield break;
         session.Projects = reading.Result ?? session.Projects;
-        login.TakeProjects(reading.Result, request.Reason());
+        login.TakeProjects(reading.Result, request);
     }
 
     public static void GenerateProjectUIElement(IEnumerable<ProjectDTO> projects)

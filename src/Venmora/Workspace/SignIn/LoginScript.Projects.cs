@@ -83,8 +83,8 @@ public sealed partial class LoginScript
     public bool IsLatest(int load) => load == listLoads;
 
     /// <summary>Shows the server's projects and those of this device.</summary>
-    /// <param name="why">Where the server has not given any.</param>
-    public void TakeProjects(List<ProjectDTO>? projects, string why)
+    /// <param name="request">Tells why the server has not given any.</param>
+    public void TakeProjects(List<ProjectDTO>? projects, HttpRequest request)
     {
         // Offers may have arrived before.
         foreach (var card in ProjectPanelContent.Children)
@@ -93,7 +93,7 @@ public sealed partial class LoginScript
         OpenLocalProjects();
         if (projects is not null)
             ProjectOperations.GenerateProjectUIElement(projects);
-        failure = projects is null ? why : null;
+        failure = projects is null ? request.Reason() : null;
         foreach (var item in ProjectPanelContent.Children)
             if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local)))
                 card.Selector.IsCardSelected = true;

@@ -11,11 +11,11 @@ public sealed partial class TaskOperations
 {
     string asOpened = "";
 
-    /// <summary>The task as the backend had it then; of a new one that was sent without an answer, as it was sent.</summary>
+    /// <summary>The task as the backend had it then.</summary>
     AddUpdateTask opened = new();
 
-    /// <summary>A new task was sent without an answer: the backend may have it.</summary>
-    bool unheard;
+    /// <summary>The task as it was sent without an answer: the backend may have it.</summary>
+    AddUpdateTask? unheard;
 
     HttpRequest? search;
 
@@ -43,7 +43,7 @@ public sealed partial class TaskOperations
     void Edit(AddUpdateTask task, Task? from)
     {
         NewTask = task;
-        (asOpened, opened, unheard) = (task.ToJSON(), from is null ? new() : AddUpdateTask.From(from), false);
+        (asOpened, opened, unheard) = (task.ToJSON(), from is null ? new() : AddUpdateTask.From(from), null);
         CreateTaskPanel.Show(task, from, CreateTask);
     }
 
@@ -130,24 +130,31 @@ public sealed partial class TaskOperations
     {
         var client = QVSConnectionPool.Client;
         var (turkish, english) = CreateTask ? ("Görev oluşturuluyor", "Creating task") : ("Görev güncelleniyor", "Updating task");
-        if (!CreateTask || unheard)
+        if (!CreateTask || unheard is not null)
         {
             // The backend takes whole tasks, so what others have written there meanwhile has to go along.
-            var asking = CreateTask ? client.Get(QVS_URL.GET_ALLTASKS) : client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}");
+            var isMade = NewTask.Id != Guid.Empty;
+            var asking = isMade ? client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}") : client.Get(QVS_URL.GET_ALLTASKS);
             yield return Overlay.WaitFor(asking, turkish, english);
-            if (asking.Failed && (CreateTask || asking.Status != 404))
+            if (asking.Failed && !(isMade && asking.Status == 404))
             {
                 TellFailed(asking);
                 yield break;
             }
-            if ((CreateTask ? asking.Result<List<Task>>()?.Find(IsOpened) : asking.Result<Task>()) is { } stored)
+            if ((isMade ? asking.Result<Task>() : asking.Result<List<Task>>()?.Find(IsUnheard)) is { } stored)
             {
+                // What this user has sent is nobody else's.
+                if (IsUnheard(stored))
+                    opened = unheard!;
                 NewTask.Id = stored.Id;
-                if (NewTask.Follow(opened, opened = AddUpdateTask.From(stored)) is { } overwritten)
+                var overwritten = NewTask.Follow(opened, opened = AddUpdateTask.From(stored));
+                CreateTaskPanel.Show(NewTask, stored, CreateTask);
+                if (overwritten.Length > 0)
                 {
+                    var theirs = string.Join("”, “", overwritten);
                     Overlay.ShowError(
-                        $"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.",
-                        $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays."
+                        $"Bunu başka biri de değiştirdi. Onun yazdığı: “{theirs}”. Yeniden kaydederseniz sizinki kalır.",
+                        $"Somebody else has changed this too, and wrote: “{theirs}”. If you save again, yours stays."
                     );
                     yield break;
                 }
@@ -157,7 +164,7 @@ public sealed partial class TaskOperations
         HttpRequest Send() => client.PostJson(NewTask.Id == Guid.Empty ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent = NewTask.ToJSON());
         var request = Send();
         yield return Overlay.WaitFor(request, turkish, english);
-        if (request.Status == 404 && !CreateTask)
+        if (request.Status == 404 && NewTask.Id != Guid.Empty)
         {
             // The backend doesn't know the task any more: it becomes a new one there.
             (NewTask.Id, CreateTask) = (Guid.Empty, true);
@@ -165,9 +172,8 @@ public sealed partial class TaskOperations
         }
         if (request.Failed)
         {
-            unheard = CreateTask && request.NotReached();
-            if (unheard)
-                opened = NewTask.Copy();
+            if (request.NotReached())
+                unheard = NewTask.Copy();
             TellFailed(request);
             yield break;
         }
@@ -194,7 +200,10 @@ public sealed partial class TaskOperations
         );
     }
 
-    bool IsOpened(Task task) => task.CreatorId == QVSConnectionPool.UserID && AddUpdateTask.From(task).SaysTheSame(opened);
+    bool IsUnheard(Task task) =>
+        unheard is not null
+        && QVSConnectionPool.UserID == (unheard.Id == Guid.Empty ? task.CreatorId : task.ModifierId)
+        && AddUpdateTask.From(task).SaysTheSame(unheard);
 
     void TellFailed(HttpRequest request)
     {

@@ -258,7 +258,7 @@ public sealed class EarlierDesignsTests : IDisposable
         foreach (var one in cases.Where(one => one is { IsGone: false, Texture: null }))
         {
             var card = user.Card(one.Code);
-            var asking = user.Session.Run(card.AskDetails("TR"));
+            var asking = user.Session.Run(card.AskDetails());
             user.Visitor.Until(() => asking.Done);
             if (card.PlainPrice.Amount > 0)
                 Assert.Equal((one.Paid, one.Currency), (OfferSystem.LineOf(card).SalesPrice, OfferSystem.LineOf(card).CurrencyCode));

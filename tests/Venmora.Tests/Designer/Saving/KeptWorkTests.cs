@@ -198,6 +198,24 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Walls_that_a_slow_line_brings_late_take_no_newer_ones_away()
+    {
+        using var user = new Furnisher(demo);
+        PutPicture(user);
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Fails, 503, Once: true));
+        var project = NewProject(user, "Geç Duvar");
+        // The picture follows, and its wall with it.
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        MaterialChanged.Of(user.Room.GetWallByIndex(1)).TakeFrom(new() { materialURL = Article.WalnutPanel, Changed = true });
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => user.Session is { Saved: { Place: SavePlace.Backend, Busy: false }, IsSaving: false });
+        user.Visitor.LetAnswersCome();
+        Assert.Equal(Article.WalnutPanel, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![1].TextureCode);
+    }
+
+    [Fact]
     public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
     {
         using var user = new Furnisher(demo);
@@ -280,7 +298,30 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.True(user.Visitor.Sees("Bu cihazda"));
         Save(user);
-        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+        var there = Ask(user, project).CustomerRooms!.Single();
+        Assert.Equal(
+            (Article.WalnutPlanks, Article.WalnutPanel),
+            (there.RoomDesigns!.Single().FloorTextureCode, there.CustomerRoomWalls![0].TextureCode)
+        );
+    }
+
+    [Fact]
+    public void Walls_that_the_server_had_when_the_room_was_opened_are_there_after_the_next_save_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Geri Dönen Duvar");
+        var (room, design) = (user.Session.SelectedRoom!, user.Session.SelectedDesign!);
+        var older = Ask(user, project).CustomerRooms!.Single();
+        var own = older.CustomerRoomWalls![0].TextureCode;
+        older.CustomerRoomWalls[0].TextureCode = Article.WalnutPanel;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, older.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        // It had counted on from there before it went back.
+        (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
+        (design.ModifyNr, design.ModifyDate) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1));
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.Equal(own, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
     }
 
     [Fact]
@@ -304,7 +345,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Session.LocalProjectPath,
             here =>
             {
-                var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                var room = here.Details.Single().CustomerRooms.Single();
+                (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
+                room.CustomerRoomWalls![0].TextureCode = Article.WalnutPanel;
+                var design = room.RoomDesigns!.Single();
                 design.ModifyNr = design.ModifyNr + 3;
                 design.ModifyDate = design.ModifyDate.AddHours(1);
                 design.FloorTextureCode = Article.WalnutPlanks;
@@ -587,6 +631,80 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_another_device_saves_once_more_after_this_one_has_gone_on_from_it_stays_too(bool asCustomer)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Ortak Klasör {asCustomer}");
+        void SaveThere() =>
+            LocalProjects.Change(
+                user.Session.LocalProjectPath,
+                here =>
+                {
+                    var theirs = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+                    (theirs.FloorTextureCode, theirs.Unanswered) = (Article.WalnutPlanks, ["theirs"]);
+                },
+                Keeper.Present
+            );
+        SaveThere();
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Bu cihazdaki"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        user.Session.User = asCustomer;
+        foreach (var (code, isBeside) in ((string, bool)[])[(Article.Armchair, false), (Article.Pouf, true)])
+        {
+            if (isBeside)
+                SaveThere();
+            user.Place(code, isBeside ? -1 : 1, 1);
+            Save(user);
+            Assert.Equal(isBeside, user.Visitor.Sees("başka biri"));
+        }
+        Assert.Contains(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms[0].RoomDesigns!, design =>
+            design.Unanswered?.Contains("theirs") == true
+        );
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Walls_that_another_device_has_not_sent_yet_stay_in_a_shared_folder(bool changesWalls)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Ortak Duvar {changesWalls}");
+        LocalProjects.Change(
+            user.Session.LocalProjectPath,
+            here =>
+            {
+                var room = here.Details.Single().CustomerRooms.Single();
+                var known = DesignMark.OfWalls(room);
+                room.CustomerRoomWalls![1].TextureCode = Article.WalnutPlanks;
+                (room.WallsUnanswered, room.KnownWalls) = (true, [known, DesignMark.OfWalls(room)]);
+            },
+            Keeper.Present
+        );
+        if (changesWalls)
+            Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        foreach (var place in (int[])[-1, 1])
+        {
+            user.Place(Article.Armchair, place, 1);
+            Save(user);
+            Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+            Assert.Equal(changesWalls && place < 0, user.Visitor.Sees("duvarlarını başka biri"));
+            user.World.Interface.Overlay.Tree().FirstOrDefault(item => item.Name == "Question")?.Destroy();
+        }
+        var rooms = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms;
+        Assert.Equal(changesWalls ? 2 : 1, rooms.Count);
+        Assert.True(rooms[0].WallsUnanswered);
+        Assert.Equal(Article.WalnutPlanks, rooms[0].CustomerRoomWalls![1].TextureCode);
+        Assert.Equal(
+            changesWalls ? [0, 2] : [2],
+            Ask(user, project).CustomerRooms!.Select(room => room.RoomDesigns!.Single().CustomerRoomProducts?.Count ?? 0)
+        );
+    }
+
     [Fact]
     public void A_save_that_gives_way_to_the_designs_next_project_reaches_its_own()
     {
@@ -762,7 +880,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Step(() => visitor.Click("Teklif"), () => Venmora.Offers.OfferSystem.instance!.Lines.Any());
         Step(Venmora.Offers.OfferSystem.instance!.CloseOfferPanel, () => true);
         Step(user.Gui.Leaving.Ask, () => visitor.Sees("Devam et"));
-        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.Sees("Uzun Gün") && visitor.Sees("Demirtaş Evi"));
+        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.World.All<ProjectCard>().Any(card => card.Title == "Uzun Gün"));
         Step(PanelHandler.Current.OpenTaskPanel, () => visitor.World.Find("TaskCard") is not null);
         Step(PanelHandler.Current.OpenVNHomePanel, () => visitor.Sees("Uzun Gün"));
         // The catalogue has a session of its own, and goes on in the same way.

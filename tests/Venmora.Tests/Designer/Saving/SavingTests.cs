@@ -230,6 +230,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_first_walls_of_a_room_that_arrive_late_do_not_take_the_place_of_newer_ones()
+    {
+        using var user = new Furnisher(demo);
+        user.Session.BeginProject("Geç Duvar", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late, Once: true));
+        user.Visitor.Click("Kaydet");
+        user.Visitor.UntilHeld();
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Save(user);
+        user.Visitor.LetAnswersCome();
+        Assert.Equal(
+            Article.WalnutPanel,
+            Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode
+        );
+    }
+
+    [Fact]
     public void Walls_that_only_this_device_has_are_asked_about_too()
     {
         using var user = new Furnisher(demo);
@@ -618,6 +635,27 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         user.Visitor.LetAnswersCome();
+    }
+
+    [Fact]
+    public void A_design_that_the_server_is_making_is_there_once_when_the_deletion_of_its_project_is_refused()
+    {
+        using var user = new Furnisher(demo);
+        user.Session.BeginProject("Bir Tasarımlı Ev", "Deniz Kara", "", "deniz@kara.example", "");
+        var slow = new Fault("AddRoomDesign", FaultKind.Late, Once: true);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Fails, 403));
+        var project = user.Session.SelectedProject!.Id;
+        var card = LeaveTo(user, project);
+        PanelHandler.Current!.RemoveSelectedItem(card);
+        user.Visitor.Stay(0.5);
+        demo.Server.Faults.Remove(slow);
+        user.Visitor.Until(() => user.Visitor.Sees("Silinemedi"));
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.LetAnswersCome();
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
     }
 
     [Fact]
