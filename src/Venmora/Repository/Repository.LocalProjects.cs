@@ -47,6 +47,13 @@ public sealed partial class Repository
         TakeLocal(reading, folder);
     }
 
+    /// <summary>The same when nobody has read them since they changed.</summary>
+    public IEnumerator KnowLocalProjects()
+    {
+        if (local is null)
+            yield return GetLocalProjects();
+    }
+
     static Task<LocalProjects> ReadLocal(string folder) => ReadLocal(folder, Keeper.Present);
 
     static Task<LocalProjects> ReadLocal(string folder, Keeper keeper) =>
@@ -110,22 +117,13 @@ public sealed partial class Repository
     /// </summary>
     public bool WaitsHere(ProjectDTO project) => LocalProjectDetailList.IsAhead(project.Id) && !IsUnderWay(project);
 
-    /// <summary>The same of a design in the open project, from the files: the designer leaves nothing of them in memory.</summary>
-    public async Steps<bool> WaitsHere(CustomerRoomDTO room, RoomDesignDTO design)
-    {
-        if (localProject || SelectedProject is not { Id: > 0 } project || IsUnderWay(room))
-            return false;
-        var (folder, keeper) = (LocalProjectPath, Keeper.Present);
-        try
-        {
-            return await Task.Run(() => LocalProjects.IsAhead(folder, project.Id, design.Id, keeper, room)).InFrame();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            Log.Warning($"Whether a design waits on this device cannot be read: {error.Message}");
-            return false;
-        }
-    }
+    /// <summary>The same for a design of the selected project. Cards wait for no files, so what was read last tells it.</summary>
+    public bool WaitsHere(RoomDesignDTO design) =>
+        !localProject
+        && local is not null
+        && SelectedProject is { } project
+        && WaitsHere(project)
+        && FindLocalProject(project.Id)?.CustomerRooms.Exists(room => LocalProjects.IsAhead(room, design.Id)) == true;
 
     /// <summary>Keeps an offer that nobody has saved on this device.</summary>
     public void KeepOffer(ProjectVM offer)

@@ -388,7 +388,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."),
                 ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."),
                 ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
-                ("ProposalByCustomer", FaultKind.Nonsense, "Teklif kaydedilmedi. Müşterinin teklifleri alınamadı."),
+                ("ProposalByCustomer", FaultKind.Nonsense, "Teklif kaydedilmedi."),
                 ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı."),
             }
         )

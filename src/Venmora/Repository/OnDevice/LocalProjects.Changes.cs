@@ -135,6 +135,9 @@ public sealed partial record LocalProjects
 
     static bool IsAhead(RoomDesignDTO design) => design.Unanswered is { Count: > 0 };
 
+    internal static bool IsAhead(CustomerRoomDTO room, int design) =>
+        room.RoomDesigns?.Exists(kept => kept.Id == design && IsAhead(kept)) == true;
+
     static bool IsAhead(CustomerRoomDTO room) => room.WallsUnanswered || room.RoomDesigns?.Exists(IsAhead) == true;
 
     /// <summary>The projects of which the server does not have the last state.</summary>
@@ -183,11 +186,6 @@ public sealed partial record LocalProjects
         kept.Release();
         return found;
     }
-
-    /// <summary>Whether the server lacks something of a design, or of the walls around it.</summary>
-    /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static bool IsAhead(string folder, int project, int design, Keeper keeper, CustomerRoomDTO room) =>
-        Find(folder, project, design, keeper, room) is var (keptRoom, kept) && (keptRoom.WallsUnanswered || IsAhead(kept));
 
     /// <summary>A design as this device has it, with its room.</summary>
     /// <param name="here">The room as the server has it.</param>

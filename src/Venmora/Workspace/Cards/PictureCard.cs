@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -36,13 +34,6 @@ public abstract class PictureCard : RecordCard
     {
         Selector.Changed += ShowSelection;
         ShowSelection();
-    }
-
-    /// <summary>Says on the picture that this device has something newer than the server, as soon as that is known.</summary>
-    protected async Steps MarkWaiting(SceneObject picture, CustomerRoomDTO room, RoomDesignDTO design)
-    {
-        if (await Repository.Current.WaitsHere(room, design))
-            picture.Children.Add(SaveMark.Waiting());
     }
 
     /// <summary>Lays the card's controls over its picture. One that is opened by a button of its own needs none there.</summary>

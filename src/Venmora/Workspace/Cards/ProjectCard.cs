@@ -126,8 +126,7 @@ public sealed class ProjectCard : PictureCard
 
         void Show(ProjectPreview found)
         {
-            // The server gets the first picture with the first save that reaches it.
-            preview.Show(found.ImageUrl ?? (WaitsHere ? ProjectPreview.Of(Project).ImageUrl : null), found.Plan);
+            preview.Show((Local ? null : Repository.Current.WaitingPictureOf(Project)) ?? found.ImageUrl, found.Plan);
             rooms.Need<Text>().Content = Texts.Of($"{found.Rooms} oda", found.Rooms == 1 ? "1 room" : $"{found.Rooms} rooms");
         }
     }

@@ -24,10 +24,7 @@ public sealed class RoomTile : PictureCard
         var corners = Room.CustomerRoomWalls.Corners();
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
-        var first = Room.RoomDesigns?.FirstOrDefault();
-        preview.Show(first is null ? null : Repository.Current.PictureOf(first), corners);
-        if (first is not null)
-            Run(MarkWaiting(picture, Room, first));
+        preview.Show(Room.RoomDesigns?.FirstOrDefault() is { } first ? Repository.Current.PictureOf(first) : null, corners);
         AddControls(picture, Ui.Button("OpenRoom", "", clicked: Choose).Says("Odaya gir", "Enter the room"));
         Object.With(
             picture,

@@ -1,4 +1,3 @@
-using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -90,23 +89,6 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
-    public void A_projects_page_says_which_design_waits_on_this_device()
-    {
-        using (var user = new Furnisher(demo, device: device))
-        {
-            NewProject(user, "Bekleyen Ev");
-            user.Place(Article.Pouf, -1, -1);
-            user.Session.KeepChanges();
-            user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
-        }
-        using var next = new Visitor(demo, device, leaves: true);
-        next.OpenHome();
-        next.Until(() => next.Sees("Bekleyen Ev"));
-        next.Click("Bekleyen Ev");
-        next.Until(() => next.World.Find("DesignCard")?.All<Text>().Any(text => text.Content == "Bu cihazda") == true);
-    }
-
-    [Fact]
     public void A_room_without_a_project_waits_for_whom_it_belongs_to()
     {
         using (var user = new Furnisher(demo, device: device))
@@ -155,7 +137,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
-    public void The_card_of_a_project_tells_that_its_last_save_waits_on_this_device()
+    public void The_cards_of_a_project_and_its_design_tell_that_the_last_save_waits_on_this_device()
     {
         using (var user = new Furnisher(demo, device: device))
         {
@@ -170,6 +152,11 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Until(() => next.Sees("Bekleyen Kayıt"));
         var card = Assert.Single(next.World.All<ProjectCard>(), card => card.WaitsHere);
         Assert.Equal("Bekleyen Kayıt", card.Title);
+        next.Click("Bekleyen Kayıt");
+        next.Until(() => next.World.All<DesignCard>().Any());
+        var design = next.World.All<DesignCard>().Single();
+        Assert.Contains(design.Object.All<Engine.Text>(), text => text.Content == "Bu cihazda");
+        Assert.True(DesignPictures.IsCard(Repository.Current.PictureOf(design.Design)));
     }
 
     [Fact]
