@@ -1,3 +1,4 @@
+using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -86,6 +87,32 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
         Assert.Contains(Article.Pouf, Codes(next));
+    }
+
+    [Fact]
+    public void A_customers_room_tells_too_that_its_last_state_waits_on_this_device()
+    {
+        using (var user = new Furnisher(new Visitor(demo, device, leaves: true)))
+        {
+            user.Visitor.OpenHome(asCustomer: true);
+            user.Visitor.Until(() => user.Visitor.Sees("Bebek Daire 4"));
+            user.Visitor.Click("Bebek Daire 4");
+            user.Visitor.Until(() => user.Visitor.Sees("Yatak odası"));
+            user.Visitor.Click("Yatak odası");
+            user.Visitor.Until(() => user.World.SceneName == SceneNames.Designer);
+            user.Visitor.Frames(3);
+            UntilOpen(user);
+            user.Place(Article.Pouf, -1, -1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        }
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome(asCustomer: true);
+        next.Until(() => next.Sees("Bebek Daire 4"));
+        next.Click("Bebek Daire 4");
+        next.Until(() => next.Sees("Yatak odası"));
+        var waiting = next.World.All<RoomTile>().Where(room => room.Object.All<Text>().Any(text => text.Content == "Bu cihazda"));
+        Assert.Equal("Yatak odası", Assert.Single(waiting).Title);
     }
 
     [Fact]
