@@ -41,7 +41,8 @@ public sealed partial class OfferSystem
         yield return request;
         if (request.Result<List<ProposalShortList>>() is not { } found)
         {
-            TellCustomer("Müşterinin teklifleri alınamadı. Yeniden deneyin.", "The customer's offers cannot be read. Try again.");
+            var problem = request.Failure("Teklif kaydedilmedi.", "The offer has not been saved.");
+            TellCustomer(problem, problem, SaveOffer);
             yield break;
         }
         proposals = [.. found.OrderByDescending(proposal => proposal.OrderDate)];

@@ -374,12 +374,12 @@ public sealed partial class OfferSystem : IUpdate
         ShowState();
     }
 
-    void TellCustomer(string turkish, string english)
+    void TellCustomer(string turkish, string english, Action? again = null)
     {
         if (customerDialog is { IsOpen: true } dialog)
             dialog.Say(Texts.Of(turkish, english));
         else
-            Say(turkish, english, "cloud-off", error: true);
+            Say(turkish, english, "cloud-off", error: true, again);
     }
 
     /// <summary>Asks for the customer, and saves for him.</summary>

@@ -47,6 +47,13 @@ public sealed partial class Repository
         TakeLocal(reading, folder);
     }
 
+    /// <summary>The same when nobody has read them since they changed.</summary>
+    public IEnumerator KnowLocalProjects()
+    {
+        if (local is null)
+            yield return GetLocalProjects();
+    }
+
     static Task<LocalProjects> ReadLocal(string folder) => ReadLocal(folder, Keeper.Present);
 
     static Task<LocalProjects> ReadLocal(string folder, Keeper keeper) =>
@@ -109,6 +116,14 @@ public sealed partial class Repository
     /// This device has a newer state of the project than the backend, which nobody is bringing there at the moment.
     /// </summary>
     public bool WaitsHere(ProjectDTO project) => LocalProjectDetailList.IsAhead(project.Id) && !IsUnderWay(project);
+
+    /// <summary>The same for a design of the selected project. Cards wait for no files, so what was read last tells it.</summary>
+    public bool WaitsHere(RoomDesignDTO design) =>
+        !localProject
+        && local is not null
+        && SelectedProject is { } project
+        && WaitsHere(project)
+        && FindLocalProject(project.Id)?.CustomerRooms.Exists(room => LocalProjects.IsAhead(room, design.Id)) == true;
 
     /// <summary>Keeps an offer that nobody has saved on this device.</summary>
     public void KeepOffer(ProjectVM offer)

@@ -75,7 +75,14 @@ public sealed partial class Repository
             ? path
             : OwnPictures.CardOf(design.Id);
 
-    bool IsNewerHere(RoomDesignDTO design) => localProject ? OwnPictures.HasCard(design.Id) : IsSaving && SelectedDesign?.Id == design.Id;
+    bool IsNewerHere(RoomDesignDTO design) =>
+        localProject || WaitsHere(design) ? OwnPictures.HasCard(design.Id) : IsSaving && SelectedDesign?.Id == design.Id;
+
+    /// <summary>The picture of what the user goes on with in a project whose last state the backend lacks.</summary>
+    public string? WaitingPictureOf(ProjectDTO project) =>
+        WaitsHere(project) && LocalDesignList.IdIn(project.Id) is { } last && OwnPictures.HasCard(last) && !HasCardPicture(last)
+            ? OwnPictures.CardOf(last)
+            : null;
 
     /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
     internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + Keeper.Present.Own(design), 1);

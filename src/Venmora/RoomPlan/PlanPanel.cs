@@ -15,6 +15,7 @@ public sealed class PlanPanel : Component, ILateUpdate
     readonly TextInput height;
     readonly SceneObject walls;
     readonly Button open;
+    SceneObject? refusal;
 
     public PlanPanel(AppBuilder plan)
     {
@@ -80,10 +81,12 @@ public sealed class PlanPanel : Component, ILateUpdate
     {
         const float least = 150,
             most = 1000;
+        if (refusal.Exists())
+            refusal.Destroy();
         if (Backend.Numbers.TryRead(text, out float centimetres) && centimetres is >= least and <= most)
             plan.SetHeight(centimetres / 100);
         else
-            Object.World!.Interface.Toast(
+            refusal = Object.World!.Interface.Toast(
                 Texts.Of(
                     $"Tavan yüksekliği {least} ile {most} cm arasında olmalı.",
                     $"The ceiling height must lie between {least} and {most} cm."

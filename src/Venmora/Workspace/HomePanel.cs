@@ -42,10 +42,10 @@ static class HomePanel
             new UserText
             {
                 Login = parts.Login,
-                // The name arrives a moment after the sign-in.
+                // The name arrives a moment after the sign-in, and not everybody has one.
                 Write = () =>
                     QVSConnectionPool.FirstName is { Length: > 0 } name ? Texts.Of($"Merhaba {name}", $"Hello {name}")
-                    : PanelHandler.SignedIn ? " "
+                    : PanelHandler.SignedIn && string.IsNullOrEmpty(QVSConnectionPool.UserID) ? " "
                     : Texts.Of("Hoş geldiniz", "Welcome"),
             }
         );

@@ -162,6 +162,7 @@ public sealed partial class PanelHandler
             yield return null;
         var reading = Run(new ProjectRequest(project.Id).Read());
         yield return reading;
+        yield return session.KnowLocalProjects();
         roomsToCome = [];
         if (session.SelectedProject == project && reading.Result is { CustomerRooms: { } rooms })
             TakeAgain(project.CustomerRooms = rooms);

@@ -79,12 +79,15 @@ static class SideBar
     static SceneObject User(WorkspaceParts parts)
     {
         static string Name() => $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+        static string Mail() => AccountName.Shown(QVSConnectionPool.Email) ?? "";
         static string Initials() =>
-            string.Concat(
-                new[] { QVSConnectionPool.FirstName, QVSConnectionPool.LastName }
-                    .Where(part => !string.IsNullOrEmpty(part))
-                    .Select(part => part![0])
-            );
+            Name().Length == 0
+                ? Mail()[..Math.Min(1, Mail().Length)].ToUpperInvariant()
+                : string.Concat(
+                    new[] { QVSConnectionPool.FirstName, QVSConnectionPool.LastName }
+                        .Where(part => !string.IsNullOrEmpty(part))
+                        .Select(part => part![0])
+                );
         SceneObject Written(string name, TextStyle style, Colour? colour, Func<string> write)
         {
             var label = Ui.Label(name, "", style, colour);
@@ -107,7 +110,7 @@ static class SideBar
                         "Words",
                         0,
                         Written("Name", TextStyle.Body.Medium, null, Name),
-                        Written("Mail", TextStyle.Small, Palette.Ink2, () => AccountName.Shown(QVSConnectionPool.Email) ?? "")
+                        Written("Mail", TextStyle.Small, Palette.Ink2, Mail)
                     )
                     .Sized(grow: 1),
             },

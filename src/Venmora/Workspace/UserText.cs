@@ -22,5 +22,11 @@ public sealed class UserText : Component
         Translation.Changed -= Refresh;
     }
 
-    void Refresh() => Need<Text>().Content = Write();
+    void Refresh()
+    {
+        var text = Need<Text>();
+        text.Content = Write();
+        // An empty line takes no room.
+        Object.Rect.Free = text.Content.Length == 0;
+    }
 }

@@ -168,6 +168,7 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Enter);
         Assert.Equal(2, user.Products.Count());
         Assert.Equal(0.3f, Between(), 0.002f);
+        Assert.False(user.Visitor.Sees("0 veya daha büyük bir sayı yazın."));
     }
 
     [Fact]

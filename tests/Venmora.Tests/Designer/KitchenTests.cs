@@ -338,6 +338,22 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f);
     }
 
+    [Fact]
+    public void A_unit_stays_selected_when_its_written_width_is_clicked()
+    {
+        using var user = Begin(demo);
+        var unit = user.Place(Article.BaseCabinet60, 0, 2.2f);
+        user.Touch.Select(unit);
+        user.Visitor.Frames(2);
+        List<Dimension> sizes = [];
+        KitchenSizes.Add(unit, fromAbove: false, sizes);
+        var width = Camera.Main!.WorldToScreen((sizes[0].From + sizes[0].To) / 2);
+        user.Click(new Vector2(width.X, width.Y));
+        Assert.Equal(unit, user.Touch.selectedObject);
+        user.Click(new Vector2(width.X, width.Y - 40));
+        Assert.Null(user.Touch.selectedObject);
+    }
+
     [Theory]
     // In front of the other one, back to back with it, and at the end of the wall.
     [InlineData(0.05f, 1.45f, 0, 1.4f)]

@@ -388,7 +388,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."),
                 ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."),
                 ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
-                ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."),
+                ("ProposalByCustomer", FaultKind.Nonsense, "Teklif kaydedilmedi."),
                 ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı."),
             }
         )
@@ -571,7 +571,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Teklifi kaydet");
         Assert.False(visitor.Sees("Teklif kimin için?"));
         Assert.Same(visitor.Find<TextInput>("DiscountAmountText").Object, visitor.Ui.Focus);
-        Type(visitor, "DiscountAmountText", "0");
+        // Escape takes it back, and the offer stays open.
+        visitor.Press(Key.Escape);
+        Assert.False(visitor.Find<TextInput>("DiscountAmountText").Wrong || visitor.Sees("Tekliften çıkılsın mı?"));
         visitor.Click("Teklifi kaydet");
         Assert.True(visitor.Sees("Teklif kimin için?"));
         visitor.Press(Key.Escape);

@@ -60,7 +60,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
                     ("AddRoom", onDevice),
                     ("AddRoomDesign", onDevice),
                     ("UpdateRoomDesign", onDevice),
-                    ("ProposalByCustomer", "Müşterinin teklifleri alınamadı."),
+                    ("ProposalByCustomer", "Teklif kaydedilmedi."),
                 ]
         )
         {

@@ -108,6 +108,21 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_has_given_no_name_is_greeted_all_the_same()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Click("Kayıt olun");
+        Field(visitor, "RegisterScreen", "UserName").Text = "can@ornek.example";
+        Field(visitor, "RegisterScreen", "Password").Text = Field(visitor, "RegisterScreen", "Password 1").Text = "123456";
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => AtHome(visitor) && LoginConfiguration.LoggedIn);
+        visitor.Click("Tasarım stüdyosu");
+        visitor.Until(() => visitor.Sees("can@ornek.example"));
+        string Words(string name) => visitor.World.Find(name)!.Need<Text>().Content;
+        Assert.Equal(("Hoş geldiniz", "C"), (Words("Greeting"), Words("Initials")));
+    }
+
+    [Fact]
     public void A_seller_shows_the_catalogue_and_is_back_in_the_project()
     {
         using var visitor = new Visitor(demo);
@@ -131,6 +146,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance!.BackToLogin();
         visitor.Frames(3);
         Assert.True(visitor.Sees("Hoş geldiniz"));
+        Assert.Equal(Elif, Field(visitor, "SignInForm", "UserName").Text);
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.Null(Repository.CurrentOrNone);
     }

@@ -54,7 +54,8 @@ static class HomePage
 
     /// <summary>In a low window the first button is still seen above the bar.</summary>
     const float AroundOpening = 176,
-        LeastOpening = 312;
+        LeastOpening = 312,
+        MostOpening = 400;
 
     /// <summary>What the longest word of the headline needs.</summary>
     const float LeastWords = 300;
@@ -65,7 +66,7 @@ static class HomePage
         content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
         opening.Rect.MinHeight =
             tall ? 720
-            : shape == WindowShape.Small ? Math.Clamp(window.Y - AroundOpening, LeastOpening, 400)
+            : shape == WindowShape.Small ? Math.Clamp(window.Y - AroundOpening, LeastOpening, MostOpening)
             : 440;
         // In tall windows the words stand below the picture, which takes the room that they leave. Beside it they may need more height.
         (room.Rect.Free, room.Rect.Grow, words.Rect.Grow) = (!tall, 1, tall ? 0 : 1);
@@ -73,7 +74,7 @@ static class HomePage
         room.Rect.Fill().AnchorMin = new Vector2(share, 0);
         (words.Need<Column>().Justify, words.Need<Column>().Spacing) = (
             tall ? Align.Start : Align.Centre,
-            shape == WindowShape.Small ? 8 : 16
+            shape == WindowShape.Small && opening.Rect.MinHeight < MostOpening ? 8 : 16
         );
         var beside = (1 - share) * (window.X - content.Need<Column>().Padding.Across);
         words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32 + beside, 0);

@@ -139,6 +139,8 @@ public sealed partial class MainScript
     internal void Forget()
     {
         SignInPanel.Clear();
+        // He may have signed in elsewhere, and the form still names the one before.
+        SignInPanel.SignIn.UserName.Text = AccountName.Shown(SalesAccount.User) ?? "";
         // The next visitor begins at the beginning.
         (Showrooms.Page.Shown, Home.Shown) = (false, true);
         Showrooms.Page.Need<ScrollView>().Offset = Home.Need<ScrollView>().Offset = 0;

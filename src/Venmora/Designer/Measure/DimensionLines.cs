@@ -24,6 +24,7 @@ public sealed class DimensionLines : Component, ILateUpdate
         _ = new SceneObject("lineCollection", picture, this).Filling();
         bench.History.Changed += () => changes++;
         touch.Changed += Follow;
+        touch.IsLabel = picture.IsWrittenAt;
     }
 
     public override int Order => 10;

@@ -16,6 +16,8 @@ sealed class LengthEntry : Component, ILateUpdate
         ["in"] = 0.0254f,
     };
 
+    const float Width = 112;
+
     readonly List<LengthLabel> labels = [];
     readonly TextInput input = new()
     {
@@ -27,6 +29,7 @@ sealed class LengthEntry : Component, ILateUpdate
     };
     readonly SceneObject field;
     Dimension open;
+    SceneObject? remark;
 
     public LengthEntry()
     {
@@ -34,7 +37,7 @@ sealed class LengthEntry : Component, ILateUpdate
         SizeField.LeaveWithEnter(input);
         field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null })
         {
-            Rect = { Width = 92, Height = Ui.Small },
+            Rect = { Width = Width, Height = Ui.Small },
         }.Hidden();
         // The room is not turned with the direction of reading.
         _ = new SceneObject("LengthEntry", this) { Rect = { FixedDirection = true } }.Filling();
@@ -78,13 +81,15 @@ sealed class LengthEntry : Component, ILateUpdate
             view = view.Parent!;
         if (field.Parent != view)
             view.Children.Add(field);
-        view.Need<Floating>().FollowOverMarks(field, ui.ToElement(view, Object.World.Input.Pointer) - new Vector2(92, Ui.Small) / 2);
+        view.Need<Floating>().FollowOverMarks(field, ui.ToElement(view, Object.World.Input.Pointer) - new Vector2(Width, Ui.Small) / 2);
         ui.Focus = field;
         input.SelectAll();
     }
 
     void Take(string typed)
     {
+        if (remark.Exists())
+            remark.Destroy();
         if (!Numbers.TryRead(typed, out float number) || number < 0)
             Refuse(Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more."));
         else if (Typed?.Invoke(open, number * metresIn[input.Unit]) is { } refused)
@@ -98,7 +103,7 @@ sealed class LengthEntry : Component, ILateUpdate
     {
         input.Wrong = true;
         input.SelectAll();
-        Object.World!.Interface.Toast(why, "warning", error: true);
+        remark = Object.World!.Interface.Toast(why, "warning", error: true);
     }
 
     void ILateUpdate.LateUpdate()

@@ -111,6 +111,13 @@ sealed class LengthPicture : Graphic, IMarks
             marks.Add(Box.Of(length.Label - new Vector2(28, 9), new Vector2(56, 18)));
     }
 
+    /// <summary>Whether a length is written at this point of the screen.</summary>
+    public bool IsWrittenAt(Vector2 point)
+    {
+        var at = Box.Of(Object.World!.Interface.ToElement(Object, point), default);
+        return seen.Exists(length => SizeOf(length.Length.Text) is var size && Box.Of(length.Label - size / 2, size).Touches(at));
+    }
+
     Vector2 SizeOf(string text) => Object.World!.Interface.SizeOf(text, style) + new Vector2(12, 4);
 
     Vector2? OnScreen(Camera camera, Vector3 point) =>

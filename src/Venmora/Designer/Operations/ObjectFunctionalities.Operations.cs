@@ -84,7 +84,8 @@ public sealed partial class ObjectFunctionalities
         : null;
 
     /// <summary>Why the typed step cannot be used.</summary>
-    public string? StepProblem => StepLength is null ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.") : null;
+    public string? StepProblem =>
+        StepLength is null ? Texts.Of("Adım için 0'dan büyük bir sayı yazın.", "Type a number above 0 for the step.") : null;
 
     /// <summary>Moves an object beside its siblings: to its parent's left, up and closer.</summary>
     public static void objectPositionProperty(float x, float y, float z, SceneObject obj) => obj.LocalPosition += new Vector3(-x, y, -z);

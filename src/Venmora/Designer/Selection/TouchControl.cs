@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
 using Venmora.Products;
@@ -68,6 +69,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         Object.Add(twistRecognizerScript);
     }
 
+    /// <summary>Whether something about the selected product is written at a point of the screen.</summary>
+    public Func<Vector2, bool>? IsLabel { get; set; }
+
     public void OnTap(TapGesture tap)
     {
         if (bench.Modes.Current is { } mode)
@@ -75,6 +79,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             mode.Clicked?.Invoke(tap);
             return;
         }
+        // Who clicks on its size means the product, whatever lies behind the words.
+        if (IsObjectSelected && IsLabel?.Invoke(tap.Position) == true)
+            return;
         if (tap.Hit is null)
         {
             DeselectObject();

@@ -75,7 +75,7 @@ sealed class OfferPage
             new Column()
         );
         heads = Heads();
-        list = new SceneObject("OfferRows", new ScrollView { RoomAtEnd = 24 }, new Loading())
+        list = new SceneObject("OfferRows", new ScrollView { RoomAtEnd = 24 }, new EscapeEndsTyping(), new Loading())
         {
             Rect = { Grow = 1 },
             Children = { new SceneObject("Content", new Column()) { Children = { Rows } } },

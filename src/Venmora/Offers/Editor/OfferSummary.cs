@@ -55,6 +55,11 @@ sealed class OfferSummary
         var field = Ui.Input("DiscountAmountText").Keep(out value);
         (value.Style, value.MostCharacters) = (TextStyle.Body.Amount, 20);
         value.Edited += text => Say(offer.TakeDiscount(text));
+        value.Changed += _ =>
+        {
+            if (!tooMuch)
+                Say(null);
+        };
         discount = Ui.Column(
             "DiscountTexts",
             8,
@@ -84,7 +89,7 @@ sealed class OfferSummary
         upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }) { Rect = { Grow = 1 } };
         flat = new SceneObject("Flat", new Flow { Padding = (24, 14), Spacing = 12 }).Hidden();
         edge.Rect.Free = true;
-        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }, new Column())
+        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }, new EscapeEndsTyping(), new Column())
         {
             Children = { upright, flat, edge },
         };

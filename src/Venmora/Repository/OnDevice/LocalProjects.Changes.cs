@@ -141,6 +141,9 @@ public sealed partial record LocalProjects
 
     static bool IsAhead(RoomDesignDTO design) => design.Unanswered is { Count: > 0 };
 
+    internal static bool IsAhead(CustomerRoomDTO room, int design) =>
+        room.RoomDesigns?.Exists(kept => kept.Id == design && IsAhead(kept)) == true;
+
     static bool IsAhead(CustomerRoomDTO room) => room.WallsUnanswered || room.RoomDesigns?.Exists(IsAhead) == true;
 
     /// <summary>The projects of which the server does not have the last state.</summary>

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -28,6 +29,8 @@ public sealed class DesignCard : PictureCard
         var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose)
             .Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
         preview.Show(Repository.Current.PictureOf(Design), Room.CustomerRoomWalls.Corners());
+        if (Repository.Current.WaitsHere(Design))
+            picture.Children.Add(SaveMark.Waiting());
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
         var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);

@@ -126,7 +126,7 @@ public sealed class ProjectCard : PictureCard
 
         void Show(ProjectPreview found)
         {
-            preview.Show(found.ImageUrl, found.Plan);
+            preview.Show((Local ? null : Repository.Current.WaitingPictureOf(Project)) ?? found.ImageUrl, found.Plan);
             rooms.Need<Text>().Content = Texts.Of($"{found.Rooms} oda", found.Rooms == 1 ? "1 room" : $"{found.Rooms} rooms");
         }
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -24,7 +25,10 @@ public sealed class RoomTile : PictureCard
         var corners = Room.CustomerRoomWalls.Corners();
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
-        preview.Show(Room.RoomDesigns?.FirstOrDefault() is { } first ? Repository.Current.PictureOf(first) : null, corners);
+        var first = Room.RoomDesigns?.FirstOrDefault();
+        preview.Show(first is null ? null : Repository.Current.PictureOf(first), corners);
+        if (first is not null && Repository.Current.WaitsHere(first))
+            picture.Children.Add(SaveMark.Waiting());
         AddControls(picture, Ui.Button("OpenRoom", "", clicked: Choose).Says("Odaya gir", "Enter the room"));
         Object.With(
             picture,

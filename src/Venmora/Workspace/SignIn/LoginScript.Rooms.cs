@@ -19,6 +19,7 @@ public sealed partial class LoginScript
         yield return LoadingAndError.WaitFor(asking.Request, "Odalar Yükleniyor..", "Loading rooms..");
         var reading = Run(asking.Read());
         yield return reading;
+        yield return session.KnowLocalProjects();
         LoadingAndError.DeActiveAll();
         // Another project may have been opened in the meantime.
         if (session.SelectedProject != project)

@@ -1,3 +1,4 @@
+using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -89,6 +90,32 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
+    public void A_customers_room_tells_too_that_its_last_state_waits_on_this_device()
+    {
+        using (var user = new Furnisher(new Visitor(demo, device, leaves: true)))
+        {
+            user.Visitor.OpenHome(asCustomer: true);
+            user.Visitor.Until(() => user.Visitor.Sees("Bebek Daire 4"));
+            user.Visitor.Click("Bebek Daire 4");
+            user.Visitor.Until(() => user.Visitor.Sees("Yatak odası"));
+            user.Visitor.Click("Yatak odası");
+            user.Visitor.Until(() => user.World.SceneName == SceneNames.Designer);
+            user.Visitor.Frames(3);
+            UntilOpen(user);
+            user.Place(Article.Pouf, -1, -1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping, seconds: 8);
+        }
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome(asCustomer: true);
+        next.Until(() => next.Sees("Bebek Daire 4"));
+        next.Click("Bebek Daire 4");
+        next.Until(() => next.Sees("Yatak odası"));
+        var waiting = next.World.All<RoomTile>().Where(room => room.Object.All<Text>().Any(text => text.Content == "Bu cihazda"));
+        Assert.Equal("Yatak odası", Assert.Single(waiting).Title);
+    }
+
+    [Fact]
     public void A_room_without_a_project_waits_for_whom_it_belongs_to()
     {
         using (var user = new Furnisher(demo, device: device))
@@ -137,7 +164,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
-    public void The_card_of_a_project_tells_that_its_last_save_waits_on_this_device()
+    public void The_cards_of_a_project_and_its_design_tell_that_the_last_save_waits_on_this_device()
     {
         using (var user = new Furnisher(demo, device: device))
         {
@@ -152,6 +179,11 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Until(() => next.Sees("Bekleyen Kayıt"));
         var card = Assert.Single(next.World.All<ProjectCard>(), card => card.WaitsHere);
         Assert.Equal("Bekleyen Kayıt", card.Title);
+        next.Click("Bekleyen Kayıt");
+        next.Until(() => next.World.All<DesignCard>().Any());
+        var design = next.World.All<DesignCard>().Single();
+        Assert.Contains(design.Object.All<Engine.Text>(), text => text.Content == "Bu cihazda");
+        Assert.True(DesignPictures.IsCard(Repository.Current.PictureOf(design.Design)));
     }
 
     [Fact]
