@@ -50,7 +50,6 @@ sealed partial class DesignSave
             Show(SaveStep.NewDesign);
             await MakeDesign(design.Title ?? "01");
         }
-        LeaveNumber();
         Show(SaveStep.Design);
     }
 

@@ -93,7 +93,6 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     public async Steps<SaveState> Bring()
     {
         isSent = isSent || await session.Run(Send());
-        LeaveNumber();
         if (!isSent)
         {
             // It waits on this device for the next save. The backend may have made its project all the same.
@@ -279,6 +278,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <param name="first">What else changes there, in the same write.</param>
     async Steps<bool> Keep(RoomDesignDTO state, Action<LocalProjects>? first = null)
     {
+        LeaveNumber();
         var now = Numbers;
         var formerly = kept == now ? default : kept;
         var (ownProject, ownRoom) = (project.Twin(), room.Twin());
