@@ -173,6 +173,8 @@ sealed partial class DesignSave
                 await GoOnInOwnRoom(left, found!.CustomerRooms!);
                 return;
             }
+            // The design may be missing because the backend has gone back.
+            BringBackWalls(left);
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
     }
@@ -181,13 +183,14 @@ sealed partial class DesignSave
     async Steps BringBack()
     {
         picturesLost = true;
-        if (
-            room.WallsUnanswered
-            || SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is not { } there
-            || !SavedWork.HasFallenBack(there, room)
-        )
-            return;
-        (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
+        if (!room.WallsUnanswered && SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is { } there)
+            BringBackWalls(there);
+    }
+
+    void BringBackWalls(CustomerRoomDTO there)
+    {
+        if (!room.WallsUnanswered && SavedWork.HasFallenBack(there, room))
+            (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
     }
 
     async Steps<bool> IsSomebodyElses(RoomDesignDTO there)

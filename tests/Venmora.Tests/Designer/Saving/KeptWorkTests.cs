@@ -305,11 +305,13 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         );
     }
 
-    [Fact]
-    public void Walls_that_the_server_had_when_the_room_was_opened_are_there_after_the_next_save_too()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Walls_that_the_server_had_when_the_room_was_opened_are_there_after_the_next_save_too(bool hasDesign)
     {
         using var user = new Furnisher(demo);
-        var project = NewProject(user, "Geri Dönen Duvar");
+        var project = NewProject(user, $"Geri Dönen Duvar {hasDesign}");
         var (room, design) = (user.Session.SelectedRoom!, user.Session.SelectedDesign!);
         var older = Ask(user, project).CustomerRooms!.Single();
         var own = older.CustomerRoomWalls![0].TextureCode;
@@ -319,6 +321,11 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         // It had counted on from there before it went back.
         (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
         (design.ModifyNr, design.ModifyDate) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1));
+        if (!hasDesign)
+        {
+            var removing = QVSConnectionPool.Client.Do("/api/Projects/RemoveRoomDesign/", $"{design.Id}");
+            user.Visitor.Until(() => removing.Done);
+        }
         user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.Equal(own, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
