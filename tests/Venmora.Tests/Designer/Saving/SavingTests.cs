@@ -54,6 +54,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
     internal static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
 
+    /// <summary>Changes the only room that this device keeps.</summary>
+    internal static void OnDevice(Furnisher user, Action<CustomerRoomDTO> change) =>
+        LocalProjects.Change(user.Session.LocalProjectPath, here => change(here.Details.Single().CustomerRooms.Single()), Keeper.Present);
+
     internal static int NewProject(Furnisher user, string name)
     {
         user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
