@@ -175,9 +175,15 @@ sealed class Ledger
 
     void Arrive(Work work)
     {
+        var over = work.Over;
+        // Others may have changed it, and changed it back: nobody can tell that from what he had.
+        if (over is not null && !Saved.Contains(over))
+            over = Saved.FindLast(one =>
+                one != work && one.IsSent && (one.Project, one.Part, one.Look) == (over.Project, over.Part, over.Look)
+            );
         // The other server keeps what it has.
-        if (work.Over?.Project.IsAway == work.Project.IsAway)
-            Replace(work.Over!);
+        if (over?.Project.IsAway == work.Project.IsAway)
+            Replace(over!);
         (work.IsSent, work.Over) = (true, null);
     }
 

@@ -441,6 +441,16 @@ public sealed partial class Person : IDisposable
         return isAsked ? [.. told] : null;
     }
 
+    /// <summary>His desktop ends. Tells what is kept of his changes then; nothing where he has none.</summary>
+    public string[] EndDesktop()
+    {
+        var isKept = user.Gui.Saving.Changed || user.Gui.Saving.PlanIsAhead;
+        OfferSystem.instance?.KeepChanges();
+        Session.KeepChanges();
+        Visitor.Until(() => !Session.IsKeeping);
+        return isKept ? ["Device", Session.SelectedProject?.ProjectName ?? ""] : [];
+    }
+
     // In the workspace.
 
     /// <summary>Everything that has been asked for is there.</summary>

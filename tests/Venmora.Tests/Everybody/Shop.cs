@@ -473,6 +473,16 @@ sealed partial class Shop : IDisposable
 
     void Restart(Seat seat)
     {
+        if (seat.Person.Designs && random.Next(2) == 0)
+        {
+            Change(seat);
+            string[] look = seat.Person.Seen;
+            string[] told = seat.Person.EndDesktop();
+            Say(seat, $"sees the desktop end: {string.Join("; ", look)}");
+            if (told.Length > 0)
+                Take(seat, told, look);
+            seat.Forget();
+        }
         Say(seat, "ends the program at once, and starts it again");
         MoveTo(seat, seat.IsAway);
     }
