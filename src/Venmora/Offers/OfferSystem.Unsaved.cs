@@ -63,8 +63,10 @@ public sealed partial class OfferSystem
         ClearOffer();
         foreach (var stored in Repository.Current.FindLocalProject(id)?.UnsavedOffers ?? [])
         {
-            var origin = OfferOrigin.Read(stored.Description)!;
-            var lines = stored.ProposalItems!.Select((item, row) => LineOf(item, origin, row)).ToArray();
+            var origin = OfferOrigin.Read(stored.Description);
+            var lines = (stored.ProposalItems ?? []).Select((item, row) => LineOf(item, origin, row)).ToArray();
+            if (lines.Length == 0)
+                continue;
             foreach (var line in lines)
             {
                 // Nobody has said that it costs nothing.
@@ -75,8 +77,8 @@ public sealed partial class OfferSystem
             var sheet = SheetOf(currency = lines[0].CurrencyCode);
             (sheet.Discount, sheet.ProposalID, sheet.Number) = (DiscountOf(lines, stored), stored.Id, stored.Code ?? "");
             sheet.Unanswered = stored.Unanswered;
-            sheet.LeftOut.AddRange(origin.LeftOut);
-            if (origin.Place.Length > 0)
+            sheet.LeftOut.AddRange(origin?.LeftOut ?? []);
+            if (origin is { Place.Length: > 0 })
                 (opened, openedFor) = (origin, stored.Customer?.Id);
             Customer = stored.Customer is { Id.Length: > 0 } known ? known : null;
         }

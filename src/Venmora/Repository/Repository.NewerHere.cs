@@ -10,6 +10,9 @@ public sealed partial class Repository
     /// <summary>The marks of the unsent states that this device had of the chosen design and its walls when it was opened.</summary>
     internal (string? Design, string? Walls) SeenHere { get; set; }
 
+    /// <summary>The mark of the last state of the open design that the backend has answered for. Its photo may count for the next one too.</summary>
+    internal string AnsweredThere { get; set; } = "";
+
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
     /// answered for it. That state comes with its room.

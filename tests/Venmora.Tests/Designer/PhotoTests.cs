@@ -311,6 +311,18 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Photo(user).On);
     }
 
+    [Theory]
+    [InlineData("room first", false)]
+    [InlineData("room moved", false)]
+    [InlineData("room theirs", true)]
+    [InlineData("others first", true)]
+    public void A_photo_that_was_moved_is_nobody_elses_after_a_save_that_was_not_answered(string there, bool isSomebodyElses) =>
+        // Whoever saves twice within a second still finds the photo of the first save there.
+        Assert.Equal(
+            isSomebodyElses,
+            SavedWork.IsSomebodyElses(there, new() { Unanswered = ["room moved"] }, opened: "room moved", answered: "before first")
+        );
+
     static RoomDesignDTO SaveAsColleague(Furnisher user, Action<RoomDesignDTO>? change = null)
     {
         var theirs = SavingTests.Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single();

@@ -18,6 +18,9 @@ sealed class Project(string title, params IEnumerable<Account> readers)
 
     /// <summary>Whoever saves it again gets a new one.</summary>
     public bool IsDeleted { get; set; }
+
+    /// <summary>Somebody was told that what he had not changed is a further design now: it stands there twice.</summary>
+    public HashSet<string> Twice { get; } = [];
 }
 
 /// <summary>A part of what somebody was told is saved: how the room looked (0), or what stood in it (1).</summary>
@@ -85,13 +88,13 @@ sealed class Ledger
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
     /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
-    public (Project? Project, Work?[] Parts) Find(string title, string[] look, int device, bool isAway)
+    public (Project? Project, Work?[] Parts) Find(string title, string[] look, Account who, int device, bool isAway)
     {
         // Several may look like it, also projects of one name.
         int Likely(Work? work) =>
             work is null ? 0
             : !Saved.Contains(work) ? 1
-            : !work.IsSent && work.Device != device ? 2
+            : !work.IsSent && (work.Device != device || work.By != who) ? 2
             : 3;
         Work?[] PartsOf(Project project) =>
             Array.ConvertAll((int[])[0, 1], part =>
@@ -139,10 +142,12 @@ sealed class Ledger
     )
     {
         var now = before;
+        // The server has lost it since he opened it: from now on he has it too.
+        var isOthers = before is { IsSent: false } && (before.By != by || before.Device != device);
         // Where others have saved over it, his is a further design. Walls that he has left as they were are theirs from then on.
-        if (now is null || now.Look != look || now.Project != project || !Saved.Contains(now) && (part == 1 || isApart))
+        if (now is null || isOthers || now.Look != look || now.Project != project || !Saved.Contains(now) && (part == 1 || isApart))
         {
-            var isWaiting = before is { IsSent: false };
+            var isWaiting = before is { IsSent: false } && !isOthers;
             now = new Work(project, part, look, by, device)
             {
                 Over = isWaiting ? before!.Over : before,

@@ -196,6 +196,7 @@ public sealed partial class Person : IDisposable
     /// <summary>What he may be asked or told then.</summary>
     internal const string NewProject = "Bu tasarım için yeni proje",
         NewRoom = "sizinki yeni bir oda oldu",
+        NewDesign = "sizinki odanın yeni tasarımı oldu",
         ForWhom = "Teklif kimin için?";
 
     /// <param name="isApart">As a new project.</param>
@@ -234,7 +235,7 @@ public sealed partial class Person : IDisposable
     {
         (string Question, Action Reply)[] known =
         [
-            ("sizinki odanın yeni tasarımı oldu", () => Visitor.Click("Tamam")),
+            (NewDesign, () => Visitor.Click("Tamam")),
             (NewRoom, () => Visitor.Click("Tamam")),
             ("Bu müşteri zaten kayıtlı", () => Press("Projeyi kaydet")),
             (NewProject, Describe),

@@ -389,6 +389,8 @@ sealed partial class Shop : IDisposable
             ledger.Projects.Add(seat.Project);
         }
         seat.Project.Readers.UnionWith([seat.Who, manager]);
+        if (told.Contains(Person.NewDesign) && seat.Had[1]?.Look == look[1])
+            seat.Project.Twice.Add(look[1]);
         for (var part = 0; part < 2; part++)
             seat.Had[part] = ledger.Save(
                 seat.Project,
@@ -442,7 +444,7 @@ sealed partial class Shop : IDisposable
                 seat.Forget();
                 seat.Project = project;
                 seat.Awaited = ledger.Await(project.Title, look);
-                var parts = ledger.Find(project.Title, look, seat.Keeper.Number, seat.IsAway).Parts;
+                var parts = ledger.Find(project.Title, look, seat.Who, seat.Keeper.Number, seat.IsAway).Parts;
                 // What waited on this device may go on in it.
                 (seat.Had[0], seat.Had[1]) = (parts[0], seat.Person.WasAsked ? parts[1] : null);
                 break;
@@ -490,7 +492,7 @@ sealed partial class Shop : IDisposable
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
         seat.Awaited = ledger.Await(title, look);
-        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Keeper.Number, seat.IsAway);
+        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Who, seat.Keeper.Number, seat.IsAway);
     }
 
     /// <summary>The server is set back to its last backup.</summary>
@@ -624,11 +626,9 @@ sealed partial class Shop : IDisposable
         )
         {
             var (title, look) = (alike.Key.Title, alike.First().Look[1]);
-            if (
-                look != "floor plain"
-                && alike.Count()
-                    > Math.Max(1, ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.IsShownAs(look)))
-            )
+            var known = ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.IsShownAs(look));
+            var twice = ledger.Projects.Count(project => project.Title == title && project.Twice.Contains(look));
+            if (look != "floor plain" && alike.Count() > Math.Max(1, known) + twice)
                 wrong.Add($"{alike.Key.Who.First} finds {alike.Count()} times in {title}: {alike.Key.Look}");
         }
     }

@@ -59,6 +59,22 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void One_damaged_record_costs_nobody_his_other_projects()
+    {
+        Keep(elif, 7, "Kara");
+        Keep(elif, 8, "Ak");
+        var details = Path.Combine(folder, "ProjectDetails.txt");
+        var text = File.ReadAllText(details);
+        File.WriteAllText(
+            details,
+            text.Remove(text.IndexOf(",\"Server\"", StringComparison.Ordinal), $",\"Server\":\"{elif.Server}\"".Length)
+        );
+        LocalProjects.Change(folder, current => current.KeepOffer(new ProjectVM { Id = -9, UnsavedOffers = [new()] }), elif);
+        LocalProjects.Change(folder, current => current.RemoveOffer(-9, "TRY"), elif);
+        Assert.Equal(["Kara", "Ak"], Names(elif));
+    }
+
+    [Fact]
     public void What_somebody_has_made_stays_his_with_every_server_and_is_never_taken_for_another_project_with_its_number()
     {
         Keep(elif, 7, "Kara", made);

@@ -34,8 +34,8 @@ public sealed record Keeper(string Account, string Server)
             DataFolder.Current.Values.Set(OwnServer, $"own {mark}");
     }
 
-    /// <summary>A small number from 1, seldom the same for two servers.</summary>
-    internal int ServerMark(int most) => 1 + SHA256.HashData(Encoding.UTF8.GetBytes(Server))[0] % most;
+    /// <summary>A small number from 1, seldom the same for two servers. A damaged file may name none.</summary>
+    internal int ServerMark(int most) => 1 + SHA256.HashData(Encoding.UTF8.GetBytes($"{Server}"))[0] % most;
 
     /// <summary>Another number than any that others give, for what lies beside theirs.</summary>
     internal ulong Own(int number) => BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{Account}\n{Server}\n{number}")));

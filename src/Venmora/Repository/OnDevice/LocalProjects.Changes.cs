@@ -78,9 +78,7 @@ public sealed partial record LocalProjects
         room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, IsAhead);
         project.Keeper = Keeper;
-        project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
-        // Devices that share the folder may have another language and another time.
-        project.Changed = DateTime.UtcNow;
+        Date(project);
 
         var row = Copy(project, new ProjectDTO());
         row.CustomerRooms = [room];
@@ -95,11 +93,19 @@ public sealed partial record LocalProjects
             (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
     }
 
+    static void Date(ProjectVM project)
+    {
+        project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
+        // Devices that share the folder may have another language and another time.
+        project.Changed = DateTime.UtcNow;
+    }
+
     /// <summary>Takes in an offer that nobody has saved, in place of its earlier state.</summary>
     public void KeepOffer(ProjectVM offer)
     {
         Remove(offer.Id);
-        (offer.Keeper, offer.Date) = (Keeper, DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture));
+        offer.Keeper = Keeper;
+        Date(offer);
         Rows.Add(Copy(offer, new ProjectDTO()));
         Details.Add(offer);
         Rooms.Add(RoomOf(offer));
@@ -111,7 +117,7 @@ public sealed partial record LocalProjects
     {
         if (Details.Of(id) is not { UnsavedOffers: { } offers } kept)
             return;
-        if (offers.RemoveAll(offer => offer.ProposalItems![0].CurrencyCode == currency) > 0 && offers.Count > 0)
+        if (offers.RemoveAll(offer => offer.ProposalItems is not [var first, ..] || first.CurrencyCode == currency) > 0 && offers.Count > 0)
             KeepOffer(kept);
         else if (offers.Count == 0)
             Remove(id);

@@ -36,17 +36,20 @@ sealed partial class DesignSave
             await TakeFromEarlierTry();
         if (project.Id < 0)
             await MakeProject();
+        // The copy follows at once: should the program end now, the next thing may take the server long.
+        if (Numbers != kept)
+            await Keep(design);
         if (room.Id <= 0)
         {
             Show(SaveStep.NewRoom);
             TakeNumbers(Taken(await session.Need<RoomRepository>().AddNewRoom(project, room.RoomTypeId, room.Description ?? "")));
+            await Keep(design);
         }
         if (design.Id <= 0)
         {
             Show(SaveStep.NewDesign);
             await MakeDesign(design.Title ?? "01");
         }
-        LeaveNumber();
         Show(SaveStep.Design);
     }
 

@@ -173,6 +173,8 @@ sealed partial class DesignSave
                 await GoOnInOwnRoom(left, found!.CustomerRooms!);
                 return;
             }
+            // The design may be missing because the backend has gone back.
+            BringBackWalls(left);
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
     }
@@ -181,22 +183,23 @@ sealed partial class DesignSave
     async Steps BringBack()
     {
         picturesLost = true;
-        if (
-            room.WallsUnanswered
-            || SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is not { } there
-            || !SavedWork.HasFallenBack(there, room)
-        )
-            return;
-        (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
+        if (!room.WallsUnanswered && SavedWork.RoomOf(await FindProject(project.Id), room.Id, room.CreateDate) is { } there)
+            BringBackWalls(there);
+    }
+
+    void BringBackWalls(CustomerRoomDTO there)
+    {
+        if (!room.WallsUnanswered && SavedWork.HasFallenBack(there, room))
+            (room.WallsUnanswered, room.KnownWalls) = (true, [DesignMark.OfWalls(there)]);
     }
 
     async Steps<bool> IsSomebodyElses(RoomDesignDTO there)
     {
         if (!SavedWork.IsAsLeft(there, design))
-            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark);
+            return SavedWork.IsSomebodyElses(await session.MarkOf(there), design, openedMark, session.AnsweredThere);
         // His photo may have arrived after the user opened the design.
         var isNew = !SavedWork.HasFallenBack(there, design) && await HasUnknownPhoto(there);
-        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark))
+        if (!isNew || !SavedWork.HasPhotoOfOthers(await session.MarkOf(there), design, openedMark, session.AnsweredThere))
             return false;
         // Should the sending end here, the next one knows the photo, and yet has not gone on from it.
         design.ModifyNr = 0;

@@ -151,6 +151,8 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         // The view may still have moved since the design was written.
         design.RoomDesignImages = photo is { Record: var seen } ? [seen] : [];
         (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened, pictures), DesignMark.Of(design, pictures))).InFrame();
+        if (opened.Unanswered is not { Count: > 0 })
+            session.AnsweredThere = openedMark;
         // Until the backend answers: it may take this state without being heard, and then it is nobody else's.
         design.Unanswered = [.. design.Unanswered ?? [], mark];
         return true;

@@ -282,19 +282,27 @@ public sealed partial class Repository
         while (IsKeeping || IsSaving && save is { IsMaking: true } && save.IsAbout(record))
             await Wait.NextFrame;
         held.AddRange(EndSending(record));
-        HttpRequest? refused = null;
-        foreach (var request in requests())
-        {
-            await request;
-            if (!request.Failed)
-                continue;
-            refused = request;
+        var refused = await Ask(requests);
+        // It may have gone without being heard, and what goes on would make it anew.
+        if (refused?.IsUnheard() == true)
+            refused = await Ask(requests, mayBeGone: true);
+        if (refused is not null)
             left.AddRange(held.Where(one => one.IsAbout(record)));
-            break;
-        }
         held.RemoveAll(one => one.IsAbout(record));
         GoOn();
         return refused;
+    }
+
+    /// <summary>Returns the first request that has failed.</summary>
+    static async Steps<HttpRequest?> Ask(Func<IEnumerable<HttpRequest>> requests, bool mayBeGone = false)
+    {
+        foreach (var request in requests())
+        {
+            await request;
+            if (request.Failed && !(mayBeGone && request.Status == 404))
+                return request;
+        }
+        return null;
     }
 
     /// <summary>The window closes when the copy of the last save stands. The designer asks after that what else would be lost.</summary>

@@ -40,19 +40,20 @@ static class SavedWork
     /// <summary>Somebody else has saved the design since the user opened it, or saved it last.</summary>
     /// <param name="there">The mark of the design as the backend has it.</param>
     /// <param name="opened">The mark of the design as it was then.</param>
-    public static bool IsSomebodyElses(string there, RoomDesignDTO own, string opened)
+    /// <param name="answered">The mark of the last state that the backend has answered for.</param>
+    public static bool IsSomebodyElses(string there, RoomDesignDTO own, string opened, string answered)
     {
         var design = DesignMark.Parts(there).Design;
         var isOwn = own.Unanswered?.Exists(state => DesignMark.Parts(state).Design == design) == true;
-        return there != opened && (HasPhotoOfOthers(there, own, opened) || !isOwn);
+        return there != opened && (HasPhotoOfOthers(there, own, opened, answered) || !isOwn);
     }
 
     /// <summary>
     /// The same for the photo behind the room alone, which arrives after its save. Until then there is none, or the one before.
     /// </summary>
-    public static bool HasPhotoOfOthers(string there, RoomDesignDTO own, string opened) =>
+    public static bool HasPhotoOfOthers(string there, RoomDesignDTO own, string opened, string answered) =>
         DesignMark.Parts(there).Photo is { Length: > 0 } photo
-        && !(own.Unanswered ?? []).Append(opened).Any(state => DesignMark.Parts(state).Photo == photo);
+        && !(own.Unanswered ?? []).Append(opened).Append(answered).Any(state => DesignMark.Parts(state).Photo == photo);
 
     /// <summary>Somebody else has changed the walls of the room since.</summary>
     public static bool HasWallsOfOthers(CustomerRoomDTO there, CustomerRoomDTO own) =>

@@ -30,9 +30,10 @@ public sealed class ProjectCardGenerator : CardList
         ];
 
     public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) =>
-        projects.OrderByDescending(project =>
-            local && project.Changed is { } saved ? Dates.Here(saved)
-            : DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made
-            : default
-        );
+        projects.OrderByDescending(project => local ? KeptAt(project) : Read(project.CreateDate));
+
+    /// <summary>When a project of this device was saved. Earlier versions wrote it as their device writes dates.</summary>
+    public static DateTime? KeptAt(ProjectDTO project) => project.Changed is { } saved ? Dates.Here(saved) : Read(project.Date);
+
+    static DateTime? Read(string? date) => DateTime.TryParse(date, CultureInfo.CurrentCulture, out var read) ? read : null;
 }

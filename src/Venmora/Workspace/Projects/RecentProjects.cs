@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -123,7 +122,7 @@ sealed class RecentProjects : CardList
         // The server has never heard of these.
         var own = session.LocalProjectList.Where(project => project.Id < 0 && session.WaitsHere(project)).ToArray();
         foreach (var project in own)
-            project.Changed = DateTime.TryParse(project.Date, CultureInfo.CurrentCulture, out var kept) ? kept : null;
+            project.Changed = ProjectCardGenerator.KeptAt(project);
         if (reading.Result is not { } projects)
         {
             Notice.Close();

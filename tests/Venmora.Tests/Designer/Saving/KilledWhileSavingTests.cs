@@ -187,6 +187,22 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     }
 
     [Fact]
+    public void What_nobody_has_saved_when_the_desktop_ends_comes_first_also_where_dates_are_written_in_another_way()
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place(Article.Armchair, 1, 1);
+            user.Session.KeepChanges();
+            user.Visitor.Until(() => !user.Session.IsKeeping);
+        }
+        LocalProjects.Change(device, here => here.Rows[0].Date = here.Details[0].Date = "12/28/2026 10:50:00 PM");
+        using var next = new Visitor(demo, device, leaves: true);
+        next.OpenHome();
+        next.Until(() => next.World.All<ProjectCard>().Any());
+        Assert.True(next.World.All<ProjectCard>().First().WaitsHere);
+    }
+
+    [Fact]
     public void A_wall_that_nobody_has_let_go_when_the_desktop_ends_is_kept_too()
     {
         using var user = new Furnisher(demo, device: device);
@@ -199,13 +215,16 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         Assert.True(user.Session.IsKeeping);
     }
 
-    [Fact]
-    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project()
+    [Theory]
+    [InlineData("AddQuick")]
+    [InlineData("AddRoom")]
+    [InlineData("AddRoomDesign")]
+    public void The_end_of_the_desktop_waits_for_no_server_that_is_still_making_the_project(string step)
     {
         using var user = new Furnisher(demo, device: device);
         user.Place(Article.Armchair, 1, 1);
         user.Session.BeginProject("Yarım Ev", "Deniz Kara", "", "deniz@kara.example", "");
-        demo.Server.Faults.Add(new Fault("AddQuick", FaultKind.Late));
+        demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
         user.Gui.Saving.Save();
         user.Visitor.UntilHeld();
         user.Place(Article.Pouf, -1, -1);

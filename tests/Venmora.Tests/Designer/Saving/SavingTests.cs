@@ -54,6 +54,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
     internal static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
 
+    /// <summary>Changes the only room that this device keeps.</summary>
+    internal static void OnDevice(Furnisher user, Action<CustomerRoomDTO> change) =>
+        LocalProjects.Change(user.Session.LocalProjectPath, here => change(here.Details.Single().CustomerRooms.Single()), Keeper.Present);
+
     internal static int NewProject(Furnisher user, string name)
     {
         user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
@@ -604,15 +608,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => !user.Session.IsSaving);
     }
 
-    [Fact]
-    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_project_that_is_deleted_while_its_design_is_being_sent_does_not_come_back(bool isUnheard)
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Silinen Ev");
         user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+        demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late, Once: true));
         BeginSaving(user);
         user.Visitor.UntilHeld();
+        if (isUnheard)
+            demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Unheard, Once: true));
         LeaveAndDelete(user, project);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => list.Done);
