@@ -182,7 +182,8 @@ sealed class InterfacePicture : IDisposable
     void VisitChildren(SceneObject item, IClips? clip, Vector2 size)
     {
         var children = item.Children;
-        if (children.Count == 0)
+        // Just out of sight the children have no places yet.
+        if (children.Count == 0 || item.Rect.Stale && !painter.Clipping.Touches(painter.ToPixels(0, 0, size.X, size.Y)))
             return;
         // What lies over the children, as an outline does, is not cut with them.
         var state = painter.Save();

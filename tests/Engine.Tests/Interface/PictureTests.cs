@@ -171,4 +171,28 @@ public class PictureTests : InterfaceUser
         Assert.Equal(Pixels(Ui.Draw())[..3], Pixels(Ui.Draw())[^4..^1]);
         Assert.NotEqual(0, Pixels(Ui.Draw())[3]);
     }
+
+    [Fact]
+    public void A_row_that_begins_just_below_the_window_shows_nothing_of_its_switch()
+    {
+        var row = new SceneObject("Row", new Row()) { Children = { new SceneObject("Switch", new Toggle()) } };
+        Show(
+            new SceneObject("View", new ScrollView { HasBar = false })
+            {
+                Children =
+                {
+                    new SceneObject("List", new Column())
+                    {
+                        Children =
+                        {
+                            new SceneObject("Above") { Rect = { Height = 704 } },
+                            row,
+                        },
+                    },
+                },
+            }.Filling()
+        );
+        Frame();
+        Assert.All(Pixels(Ui.Draw()), part => Assert.Equal(0, part));
+    }
 }

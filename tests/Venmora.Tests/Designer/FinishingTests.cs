@@ -225,6 +225,19 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_colour_that_is_dragged_up_to_a_wall_leaves_its_page_where_it_stood()
+    {
+        using var user = new Furnisher(demo);
+        user.World.WindowSize = new Vector2(900, 1100);
+        user.Gui.Library.Panel.Open(user.Gui.Colours.Colours);
+        user.Visitor.Frames(3);
+        var page = user.Gui.Library.Panel.Object.All<ScrollView>().Single(view => view.Object.Name == "ColorPalettePanel");
+        Assert.True(page.Farthest > 100);
+        user.Drag(MiddleOf(user, page.Object.FirstBelow<DraggedOut>()!.Object), new Vector2(450, 800));
+        Assert.Equal((true, 0), (user.World.All<MaterialChanged>().Any(look => look.colorStringRed == "247"), page.Offset));
+    }
+
+    [Fact]
     public void Without_the_server_what_was_fetched_still_works_and_the_rest_is_told()
     {
         using var user = new Furnisher(demo);

@@ -152,6 +152,14 @@ public class OfferTotalsTests
         Assert.Equal(notes, LineNotes.Read(notes).Write());
     }
 
+    [Theory, InlineData("en-US", "160 × 1.2 × 230"), InlineData("tr-TR", "160 × 1,2 × 230")]
+    public void A_stored_row_has_its_size_written_as_the_room_writes_it(string device, string expected)
+    {
+        using var culture = new Culture(device);
+        var stored = new ProposalItemDetails { Product = new() { Dimensions = "160x1.2x230" } };
+        Assert.Equal((expected, expected), (OfferedArticle.Of(stored).Sizes, OfferedArticle.SizesOf(new(160, 1.2f, 230))));
+    }
+
     [Fact]
     public void An_amount_is_only_taken_from_rows_without_a_discount() =>
         Assert.Equal(540, OfferTotals.Of([Line(200, 3, 10), Line(100)]).After(new OfferDiscount(150, false)));

@@ -66,7 +66,8 @@ public sealed class ColorPaletteScript : Component
         mixed.Chosen += _ => ShowMixed();
         mixed.Show(Colour.Hex(0x8FA58C));
         ShowMixed();
-        var page = new SceneObject("ColorPalettePanel", new ScrollView())
+        var view = new ScrollView();
+        var page = new SceneObject("ColorPalettePanel", view, new DragDropAndScrollRect { rect = view })
         {
             Children =
             {

@@ -14,7 +14,7 @@ public sealed class RoomCreatePanel
         static SceneObject Way(string name, string icon, string turkish, string english, Action open) =>
             Ui.Button(name, "", ButtonKind.Secondary, icon, open, Ui.Large).Says(turkish, english);
         // In a tall window they stand side by side.
-        var ways = new SceneObject("Ways", new Grid { SmallestCell = 200, Spacing = 12 })
+        var ways = new SceneObject("Ways", new Grid { SmallestCell = 240, Spacing = 12 })
         {
             Children =
             {

@@ -57,7 +57,7 @@ public sealed record OfferedArticle
             Code = product?.Code ?? "",
             Name = product?.Title ?? $"{stored.ProductId}",
             Description = product?.Description ?? "",
-            Sizes = size ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','),
+            Sizes = size ?? Written(product?.Dimensions ?? ""),
             HasOwnSize = size is not null,
             Picture = null,
             LibraryPreview = null,
@@ -65,6 +65,13 @@ public sealed record OfferedArticle
             CurrencyCode = Money.CurrencyOf(stored.CurrencyCode),
         };
     }
+
+    /// <summary>The catalogue's "160x1.2x230" as sizes are written on this device.</summary>
+    static string Written(string sizes) =>
+        string.Join(
+            " × ",
+            sizes.ToLowerInvariant().Split('x').Select(size => Numbers.TryRead(size, out float length) ? Numbers.Write(length) : size)
+        );
 
     public static string SizesOf(Vector3 product) =>
         string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));
