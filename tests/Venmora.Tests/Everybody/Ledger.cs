@@ -44,8 +44,8 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>How it looked at earlier saves that were not answered either: the server may have each of them.</summary>
     public string[] Before { get; init; } = [];
 
-    /// <summary>A copy was made of it while the server may already have had one of these in its place.</summary>
-    public string[] Or { get; init; } = [];
+    /// <summary>The server may have got one of these in its place when it was copied, or when somebody went on in a room of his own.</summary>
+    public string[] Or { get; set; } = [];
 
     /// <summary>Pictures on its surfaces that had not arrived when it was opened. They stay in it, and are seen later.</summary>
     public string[] Awaited { get; init; } = [];
@@ -88,7 +88,8 @@ sealed class Ledger
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
     /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
-    public (Project? Project, Work?[] Parts) Find(string title, string[] look, Account who, int device, bool isAway)
+    /// <param name="isHere">He has it from his device alone.</param>
+    public (Project? Project, Work?[] Parts) Find(string title, string[] look, Account who, int device, bool isAway, bool isHere = false)
     {
         // Several may look like it, also projects of one name.
         int Likely(Work? work) =>
@@ -111,7 +112,7 @@ sealed class Ledger
             .MaxBy(one => (one.Item2.Sum(Likely), one.project.IsAway == isAway));
         foreach (var work in parts ??= new Work?[2])
             // It has come here over the server.
-            if (Likely(work) == 2 && work!.Project.IsAway == isAway && !IsBare(work.Look))
+            if (!isHere && Likely(work) == 2 && work!.Project.IsAway == isAway && !IsBare(work.Look))
                 Arrive(work);
         return (found, parts);
     }
@@ -160,7 +161,10 @@ sealed class Ledger
             ever.Add((project.Title, part, WithoutPictures(look)));
         }
         if (isApart)
+        {
+            now.Over?.Or = [.. now.Over.Or, .. now.Before.Select(WithoutPictures)];
             now.Over = null;
+        }
         now.LacksPictures = !isSent;
         if (isSent)
             Arrive(now);

@@ -502,7 +502,7 @@ sealed partial class Shop : IDisposable
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
         seat.Awaited = ledger.Await(title, look);
-        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Who, seat.Keeper.Number, seat.IsAway);
+        (seat.Project, seat.Had) = ledger.Find(title, look, seat.Who, seat.Keeper.Number, seat.IsAway, here);
     }
 
     /// <summary>The server is set back to its last backup.</summary>
