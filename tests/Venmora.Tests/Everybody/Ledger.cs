@@ -97,19 +97,20 @@ sealed class Ledger
             : !Saved.Contains(work) ? 1
             : !work.IsSent && (work.Device != device || work.By != who) ? 2
             : 3;
+        bool IsExactly(Work? work) => work is not null && work.Look == look[work.Part];
         Work?[] PartsOf(Project project) =>
             Array.ConvertAll((int[])[0, 1], part =>
                 replaced
                     .Concat(Saved)
                     .Where(work => work.Project == project && work.Part == part && work.IsShownAs(look[part]))
                     .Reverse()
-                    .MaxBy(Likely)
+                    .MaxBy(work => (Likely(work), IsExactly(work)))
             );
         var (found, parts) = Projects
             .Where(project => project.Title == title)
             .Reverse()
             .Select(project => (project, PartsOf(project)))
-            .MaxBy(one => (one.Item2.Sum(Likely), one.project.IsAway == isAway));
+            .MaxBy(one => (one.Item2.Sum(Likely), one.Item2.Count(work => IsExactly(work)), one.project.IsAway == isAway));
         foreach (var work in parts ??= new Work?[2])
             // It has come here over the server.
             if (!isHere && Likely(work) == 2 && work!.Project.IsAway == isAway && !IsBare(work.Look))

@@ -580,7 +580,7 @@ sealed partial class Shop : IDisposable
         }
         // Customers look at what was made for them too.
         seats[0].Users.UnionWith([customer, newCustomer]);
-        List<(Seat Seat, Account Who, string Title, string[] Look, bool Here, bool IsAway)> found = [];
+        List<(Seat Seat, Account Who, string Title, string[] Look, bool Here, bool IsAway, bool IsOwn)> found = [];
         foreach (var seat in seats)
         foreach (var isAway in branch is null ? (bool[])[false] : [true, false])
         foreach (var who in seat.Users.ToArray())
@@ -604,10 +604,10 @@ sealed partial class Shop : IDisposable
                     wrong.AddRange(((string[])seat.Person.NotFromToday(title)).Select(day => $"{seat} reads of {title}: {day}"));
                 if (!ledger.MayRead(who, title, here ? null : isAway))
                     wrong.Add($"{seat} finds {title}");
-                foreach (var look in Offered(seat, title, here))
+                foreach (var (look, isOwn) in Offered(seat, title, here))
                 {
                     Recognise(seat, title, look);
-                    found.Add((seat, who, title, look, here, isAway));
+                    found.Add((seat, who, title, look, here, isAway, isOwn));
                 }
             }
         }
@@ -631,7 +631,7 @@ sealed partial class Shop : IDisposable
         }
         foreach (
             var alike in found
-                .Where(one => !one.Here)
+                .Where(one => one is { Here: false, IsOwn: false })
                 .GroupBy(one => (one.Seat, one.Who, one.IsAway, one.Title, Look: string.Join("; ", one.Look)))
         )
         {
@@ -644,7 +644,7 @@ sealed partial class Shop : IDisposable
     }
 
     /// <summary>All designs of a project to which the cards lead, in both states where this device has one of its own.</summary>
-    static IEnumerable<string[]> Offered(Seat seat, string title, bool here)
+    static IEnumerable<(string[] Look, bool IsOwn)> Offered(Seat seat, string title, bool here)
     {
         for (var (at, room, design) = (0, 0, 0); ; design++)
         {
@@ -658,13 +658,14 @@ sealed partial class Shop : IDisposable
             if (missing.Length > 0)
                 continue;
             string[] look = seat.Person.Seen;
-            yield return look;
-            if (!seat.Person.WasAsked)
+            bool isOwn = seat.Person.WasAsked;
+            yield return (look, isOwn);
+            if (!isOwn)
                 continue;
             seat.Person.Open(here, title, at, room, design, false);
             string[] theirs = seat.Person.Seen;
             if (!look.SequenceEqual(theirs))
-                yield return theirs;
+                yield return (theirs, false);
         }
     }
 
