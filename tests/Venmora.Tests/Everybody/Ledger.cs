@@ -52,6 +52,8 @@ sealed class Work(Project project, int part, string look, Account by, int device
 
     public bool IsShownAs(string seen) =>
         seen == look
+        // An empty room before a photo is the same one.
+        || Ledger.IsBare(look) && Ledger.WithoutPictures(seen) == look
         || Or.Contains(Ledger.WithoutPictures(seen))
         || Awaited.Aggregate(seen, (text, one) => text.Replace(one, "plain")) == look;
 
@@ -81,7 +83,7 @@ sealed class Ledger
     /// <summary>What somebody sees was saved there once, or is a room in which nobody has worked.</summary>
     public bool Knows(string title, int part, string look) => IsBare(look) || ever.Contains((title, part, WithoutPictures(look)));
 
-    static bool IsBare(string look) => look.EndsWith(": ", StringComparison.Ordinal) || look == "floor plain";
+    internal static bool IsBare(string look) => look.EndsWith(": ", StringComparison.Ordinal) || look == "floor plain";
 
     /// <summary>Pictures may follow later.</summary>
     internal static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
