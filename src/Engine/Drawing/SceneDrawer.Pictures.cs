@@ -28,7 +28,9 @@ public sealed partial class SceneDrawer
         }
         PictureSurroundings();
         view.Layers = 0;
-        while (view.Layers < KeptLayers)
+        // Who wants a part has it in place of what the screen shows, and waits no longer for it than there.
+        var layers = part is null ? KeptLayers : FinishedLayers;
+        while (view.Layers < layers)
             DrawLayer(camera, view);
         return Develop(view, camera, width, height, place);
     }
