@@ -92,6 +92,37 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_texture_that_is_put_on_before_it_is_known_what_a_product_comes_with_is_taken_back_with_its_price()
+    {
+        using var user = new Furnisher(demo);
+        Fault AskedNext()
+        {
+            var fault = new Fault(QVS_URL.GET_CATEGORIES, FaultKind.Late, Once: true);
+            demo.Server.Faults.Add(fault);
+            return fault;
+        }
+        var came = AskedNext();
+        var cabinet = user.Place(Article.BaseCabinet80, 0, 0);
+        user.Visitor.UntilHeld();
+        var (left, price) = (cabinet.Child("kapak_sol")!, ProductPrice.Of(cabinet));
+        user.Touch.DeselectObject();
+
+        var put = AskedNext();
+        DragCard(user, user.Gui.Library.Textures, "Ceviz", Seen(user, left));
+        user.Visitor.Until(() => demo.Server.Faults.Held == 2);
+        demo.Server.Faults.Remove(came);
+        // It is worn already.
+        user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price.Amount);
+        user.Gui.Saving.Taken();
+        demo.Server.Faults.Remove(put);
+        user.Visitor.Until(() => user.Gui.Saving.Changed);
+        Assert.Equal(price.Amount + 220, ProductPrice.Of(cabinet).Amount);
+
+        user.Gui.Bench.History.Undo();
+        Assert.Equal((null, price), (left.Get<MaterialChanged>(), ProductPrice.Of(cabinet)));
+    }
+
+    [Fact]
     public void A_metal_that_is_dropped_right_beside_a_handle_is_for_all_handles_of_the_row()
     {
         using var user = new Furnisher(demo);

@@ -37,15 +37,25 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
                 CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()),
                 product.Object,
                 id
-            );
-            step.Drops = drops.GetOrCreateValue(product.Object);
+            )
+            {
+                Drops = drops.GetOrCreateValue(product.Object),
+                Uncovered = () => runner.Run(TakeUncovered(product.Object)),
+            };
             step.Drops.Add(step);
             record(step);
             runner.Run(Choose(product, id, texture, step));
         }
     }
 
-    static IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, ChoiceCommand step)
+    /// <summary>What a product comes with may cost something too.</summary>
+    IEnumerator TakeUncovered(SceneObject product)
+    {
+        yield return WornChoices.Take([product], new OfferedChoices(), onlyPaid: true);
+        history.TellCompleted();
+    }
+
+    IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, ChoiceCommand step)
     {
         var (offered, holder) = (new OfferedChoices(), step.Holder);
         // The backend's number of a product comes some time after the product, and never while nobody is signed in.
@@ -101,25 +111,30 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
                 price = isKnown ? (decimal?)offer?.PriceCalcualtionValue ?? 0 : null,
             }
         );
+        // The design may have been saved without it.
+        history.TellCompleted();
     }
 }
 
 /// <summary>Something else was chosen for a property. What exactly may be known only later.</summary>
 sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int property) : Command
 {
-    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
+    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property),
+        own;
     readonly int property = property;
-    bool undone,
-        arrived;
+    bool undone;
 
     public CatalogSelection Holder => holder;
 
     /// <summary>All choices that were made for the part in this way, in their order.</summary>
-    public List<ChoiceCommand> Drops { get; set; } = [];
+    public required List<ChoiceCommand> Drops { get; init; }
+
+    /// <summary>Told when a step back has left a property of which nobody knows what was chosen before.</summary>
+    public required Action Uncovered { get; init; }
 
     public void Arrives(CustomerRoomProductSelection choice)
     {
-        arrived = true;
+        own = choice;
         if (undone)
         {
             other = choice;
@@ -130,14 +145,16 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
             Drops
                 .SkipWhile(step => step != this)
                 .Skip(1)
-                .FirstOrDefault(step => step.property == property && step is { arrived: true, undone: false }) is
+                .FirstOrDefault(step => step.property == property && step is { own: not null, undone: false }) is
             { } later
         )
         {
             (other, later.other) = (later.other, choice);
             return;
         }
-        other = holder.ChoiceOf(part, property);
+        // Whoever asked meanwhile what the part wears has noted this texture already.
+        if (holder.ChoiceOf(part, property) is var now && (now is null || Drops.Exists(step => step.own == now)))
+            other = now;
         holder.Choose(part, property, choice);
     }
 
@@ -150,6 +167,8 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
         undone = back;
         var now = holder.ChoiceOf(part, property);
         holder.Choose(part, property, other);
+        if (back && other is null)
+            Uncovered();
         other = now;
         return true;
     }
