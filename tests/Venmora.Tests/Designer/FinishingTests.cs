@@ -113,13 +113,16 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Remove(came);
         // It is worn already.
         user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price.Amount);
+        DragCard(user, user.Gui.Library.Textures, "Dişbudak", Seen(user, left));
+        user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount == price.Amount + 2 * 60);
         user.Gui.Saving.Taken();
         demo.Server.Faults.Remove(put);
         user.Visitor.Until(() => user.Gui.Saving.Changed);
-        Assert.Equal(price.Amount + 220, ProductPrice.Of(cabinet).Amount);
 
         user.Gui.Bench.History.Undo();
-        Assert.Equal((null, price), (left.Get<MaterialChanged>(), ProductPrice.Of(cabinet)));
+        Assert.Equal((Article.WalnutPanel, price.Amount + 2 * 110), (Code(left), ProductPrice.Of(cabinet).Amount));
+        user.Gui.Bench.History.Undo();
+        Assert.Equal((null, price), (Code(left), ProductPrice.Of(cabinet)));
     }
 
     [Fact]

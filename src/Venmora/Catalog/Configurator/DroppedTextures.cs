@@ -119,10 +119,10 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 /// <summary>Something else was chosen for a property. What exactly may be known only later.</summary>
 sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int property) : Command
 {
-    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property),
-        own;
+    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
     readonly int property = property;
-    bool undone;
+    bool undone,
+        arrived;
 
     public CatalogSelection Holder => holder;
 
@@ -134,28 +134,19 @@ sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int proper
 
     public void Arrives(CustomerRoomProductSelection choice)
     {
-        own = choice;
+        arrived = true;
         if (undone)
         {
             other = choice;
             return;
         }
-        // The last drop is seen, however long the answer about an earlier one took.
-        if (
-            Drops
-                .SkipWhile(step => step != this)
-                .Skip(1)
-                .FirstOrDefault(step => step.property == property && step is { own: not null, undone: false }) is
-            { } later
-        )
-        {
-            (other, later.other) = (later.other, choice);
-            return;
-        }
-        // Whoever asked meanwhile what the part wears has noted this texture already.
-        if (holder.ChoiceOf(part, property) is var now && (now is null || Drops.Exists(step => step.own == now)))
-            other = now;
-        holder.Choose(part, property, choice);
+        // The last drop is seen, however long the answer about an earlier one took. What stands there now may be this texture already:
+        // somebody has asked meanwhile what the part wears.
+        var later = Drops.SkipWhile(step => step != this).Skip(1).Where(step => step.property == property && !step.undone).ToArray();
+        if (later is [var next, ..])
+            next.other = choice;
+        if (!later.Any(step => step.arrived))
+            holder.Choose(part, property, choice);
     }
 
     public bool Undo() => Exchange(true);
