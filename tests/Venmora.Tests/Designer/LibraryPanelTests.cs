@@ -86,6 +86,24 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("dolap")]
+    public void The_list_stands_where_it_was_when_the_drawer_comes_back(string typed)
+    {
+        using var visitor = new Visitor(demo);
+        var panel = OpenLibrary(visitor);
+        panel.Find(typed);
+        visitor.Frames(2);
+        ListOf(panel).Offset = 300;
+        visitor.Frames(1);
+        panel.Object.Shown = false;
+        visitor.Frames(2);
+        panel.Object.Shown = true;
+        visitor.Frames(2);
+        Assert.Equal(300, ListOf(panel).Offset);
+    }
+
+    [Theory]
     [InlineData("TR", "Mutfak", "Alt dolaplar", "Çekmeceli alt dolap 90", "ayna", "Tüm kitaplıkta ara", "Dolunay ayna")]
     [InlineData("EN", "Kitchen", "Base cabinets", "Drawer cabinet 90", "mirror", "Search the whole library", "Dolunay mirror")]
     [InlineData("AR", "مطبخ", "خزائن سفلية", "Drawer cabinet 90", "mirror", "البحث في المكتبة كلها", "Dolunay mirror")]
