@@ -409,7 +409,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Ui.Click(visitor.Find<Button>("Proposal").Object);
         visitor.Until(() => visitor.Sees("Satış fiyatı 48.900,00 TRY"));
         visitor.Ui.Click(visitor.Find<Button>("StoredPDF").Object);
-        visitor.Until(() => visitor.Sees("Bağlantıyı paylaşın"));
+        visitor.Until(() => visitor.Sees("PDF'i aç"));
         visitor.Press(Key.Escape);
         visitor.Ui.Click(visitor.Find<Button>("SendStored").Object);
         visitor.Until(() => visitor.Sees("Teklif gönderildi: ece@kopuk.example"));
