@@ -582,6 +582,30 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
     }
 
+    [Fact]
+    public void What_is_typed_after_a_click_takes_the_place_of_a_number()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        var offer = OfferSystem.instance!;
+        foreach (
+            var (field, typed) in (ReadOnlySpan<(string, string)>)
+                [("OfferObjectCountText", "12"), ("OfferPriceText", "45000"), ("DiscountAmountText", "20"), ("DiscountAmountText", "5")]
+        )
+        {
+            var (corner, size) = visitor.Ui.PlaceOf(visitor.Find<TextInput>(field).Object);
+            var at = new System.Numerics.Vector2(corner.X + size.X / 2, visitor.World.WindowSize.Y - corner.Y - size.Y / 2);
+            foreach (var kind in (ReadOnlySpan<InputKind>)[InputKind.Move, InputKind.Press, InputKind.Release])
+                visitor.World.Input.Add(new InputEvent(kind) { Position = at });
+            visitor.Frames(4);
+            visitor.Type(typed);
+            visitor.Press(Key.Enter);
+            visitor.Ui.Focus = null;
+            visitor.Frames(1);
+        }
+        Assert.Equal((12, 45000m, 513000m), (offer.Lines.Single().Quantity, offer.Lines.Single().Price, offer.discountedSalePrice));
+    }
+
     Visitor EnterDesigner()
     {
         var visitor = new Visitor(demo);

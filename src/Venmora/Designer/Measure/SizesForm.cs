@@ -32,6 +32,7 @@ public sealed class SizesForm : Component
             .. edges.Select(edge => new TextInput
             {
                 Unit = "cm",
+                Whole = true,
                 Placeholder = edge.Usual,
                 MostCharacters = 8,
             }),
