@@ -29,19 +29,6 @@ public sealed partial class CatalogHandler
                 ProductShape.SetWidth(item, width);
         }
         var choices = items.SelectMany(item => holder.ChoicesOf(item).Select(choice => (item, choice))).ToArray();
-        instance?.Run(AskMissingPrices([.. choices.Select(pair => pair.choice)]));
         yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.item, pair.choice, _ => false)));
-    }
-
-    /// <summary>Designs of earlier versions hold no prices of choices, and a backend may be late.</summary>
-    static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
-    {
-        var offered = new OfferedChoices();
-        var asked = choices
-            .Where(choice => choice.price is null)
-            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
-            .ToArray();
-        foreach (var (choice, reply) in asked)
-            yield return ChoicePrices.Take(choice, reply);
     }
 }

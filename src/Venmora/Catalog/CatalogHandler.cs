@@ -191,7 +191,9 @@ public sealed partial class CatalogHandler : Component
             SetPart(part, open: false);
         lines.Measure(null);
         // Whoever was faster than the backend gets the prices in the room.
-        Run(AskMissingPrices([.. holder!.SelectionList.SelectMany(list => list.Selections)]));
+        Run(
+            ChoicePrices.BringUpToDate([.. holder!.SelectionList.Select(list => list.Selections)], new OfferedChoices(), onlyMissing: true)
+        );
         canvas.Object.Shown = false;
         stage.End();
         if (Covers is not null)

@@ -59,8 +59,8 @@ public sealed partial class PanelHandler
         foreach (var (code, article) in articles.ToArray())
             if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
                 articles.Remove(code);
-        // What the articles are called there tells what to ask about their choices.
-        for (var step = 0; step < 2; step++)
+        // What the articles are called there tells what to ask about their choices, and that tells which of them decide about prices.
+        for (var step = 0; step < 3; step++)
         {
             TickedRooms();
             while (offered.IsWaiting || articles.Values.Any(article => article.Answer == DetailsAnswer.NotAsked))

@@ -14,6 +14,27 @@ public class GetProductPropertySelectionList
     public double? PriceCalcualtionValue { get; set; }
 }
 
+static class OfferedValues
+{
+    /// <summary>
+    /// What a record means: it holds the offer's value, or its code as the configurator writes it. Of several that are called the same, it is
+    /// the one at the price that is known.
+    /// </summary>
+    public static GetProductPropertySelectionList? Meant(
+        this List<GetProductPropertySelectionList> offers,
+        string? chosen,
+        decimal? price = null
+    )
+    {
+        if (string.IsNullOrEmpty(chosen))
+            return null;
+        var meant = offers.FindAll(offer => offer.SelectionValue == chosen);
+        if (meant.Count == 0)
+            meant = offers.FindAll(offer => offer.SelectionId == chosen);
+        return meant.Find(offer => price is not null && (decimal?)offer.PriceCalcualtionValue == price) ?? meant.FirstOrDefault();
+    }
+}
+
 /// <summary>Two values are the same one when all their members are equal; replies repeat some.</summary>
 public class GetProductPropertySelectionListComparer : IEqualityComparer<GetProductPropertySelectionList>
 {

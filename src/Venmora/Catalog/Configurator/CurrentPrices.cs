@@ -33,7 +33,7 @@ static class CurrentPrices
                 part.GuestUser = false;
             }
         yield return ChoicePrices.BringUpToDate(
-            alike.Where(part => part.Exists()).SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
+            alike.Where(part => part.Exists()).Select(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []),
             offered
         );
     }

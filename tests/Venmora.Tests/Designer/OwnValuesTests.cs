@@ -1,0 +1,146 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.ConfiguratorTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Companies describe what can be chosen in other ways than the demo does.</summary>
+public sealed class OwnValuesTests : IDisposable
+{
+    const int Doors = 35,
+        FrontColour = 23;
+
+    readonly OwnCatalogue catalogue = new();
+
+    public void Dispose() => catalogue.Dispose();
+
+    void ChangeValues(Action<string, JArray> change) => catalogue.Change("sales/values.json", values =>
+        {
+            foreach (var property in ((JObject)values).Properties())
+                change(property.Name, (JArray)property.Value);
+        });
+
+    static decimal Sum(Seller seller) => seller.Room.Products.Sum(item => ProductPrice.Of(item).Amount);
+
+    static void Rest(Seller seller)
+    {
+        seller.Visitor.Until(() => Network.UnderWay == 0);
+        seller.Visitor.Frames(5);
+    }
+
+    /// <summary>The room costs the same in the overview, opened again and in its offer.</summary>
+    static OfferSystem AssertCostsEverywhere(decimal sum, Seller seller, Action<DesignObjectDTO>? age = null)
+    {
+        Assert.Equal(sum, Sum(seller));
+        var (room, design) = SavedRoomTests.Saved(seller.Room);
+        foreach (var record in design.CustomerRoomProducts!)
+            age?.Invoke(record);
+        Assert.Equal([Numbers.Amount(sum, "TRY")], EarlierDesignsTests.Overview(seller.Room, room, design));
+        SavedRoomTests.Reopen(seller.Room, room, design);
+        Rest(seller);
+        Assert.Equal(sum, Sum(seller));
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        seller.Visitor.Until(() => offer.Lines.Any() && offer.Lines.All(line => line.Choices.Length > 0));
+        Assert.Equal(sum, offer.discountedSalePrice);
+        return offer;
+    }
+
+    [Fact]
+    public void What_was_chosen_costs_the_same_where_its_value_differs_from_its_code()
+    {
+        ChangeValues(
+            (_, values) =>
+            {
+                foreach (var value in values)
+                    value["SelectionValue"] = $"value of {value["SelectionId"]}";
+            }
+        );
+        catalogue.Change("sales/properties.json", products =>
+        {
+            foreach (var about in products.Values().SelectMany(properties => properties))
+                about["DefaultValue"] = $"value of {about["DefaultValue"]}";
+        });
+        using var demo = new DemoServer(catalogue.Folder);
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        var cabinet = seller.Place(Article.BaseCabinet80, -1);
+        seller.Configure(cabinet);
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        seller.Configure(wardrobe);
+        seller.Choose("Kapak modeli", "Düz");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Choose("Kapak modeli", "Çerçeveli");
+        Rest(seller);
+        seller.Visitor.Click("Odaya uygula");
+        // An earlier version has stored no prices of choices, and the defaults by their values.
+        var offer = AssertCostsEverywhere(10070 + 40440, seller, record =>
+        {
+            var state = JObject.Parse(record.ObjectText!);
+            state.Remove("ChoicePrices");
+            record.ObjectText = state.ToString();
+            foreach (var choice in record.CustomerRoomProductSelections!)
+                if (choice.SelectionId != FrontColour)
+                    choice.SelectionValue = $"value of {choice.SelectionValue}";
+        });
+        Assert.All(offer.Lines, line => Assert.Contains("Kapak rengi: Ceviz", line.Choices));
+    }
+
+    [Fact]
+    public void A_colour_that_costs_more_on_some_doors_costs_that_everywhere()
+    {
+        ChangeValues(
+            (name, values) =>
+            {
+                if (!name.EndsWith($"/{FrontColour}", StringComparison.Ordinal))
+                    return;
+                foreach (var value in values.Where(value => value["For"] is JArray { Count: > 1 }).ToArray())
+                {
+                    var flat = value.DeepClone();
+                    (value["For"], flat["For"]) = (new JArray("kapak_cerceveli"), new JArray("kapak_duz"));
+                    flat["PriceCalcualtionValue"] = 7000;
+                    values.Add(flat);
+                }
+            }
+        );
+        using var demo = new DemoServer(catalogue.Folder);
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        seller.Configure(wardrobe);
+        seller.Choose("Kapak modeli", "Düz");
+        seller.Choose("Kapak rengi", "Ceviz");
+        Rest(seller);
+        seller.Visitor.Click("Odaya uygula");
+        Rest(seller);
+        AssertCostsEverywhere(38900 + 7000, seller);
+    }
+
+    [Fact]
+    public void Of_two_values_with_one_name_the_one_at_the_chosen_price_is_sold()
+    {
+        ChangeValues(
+            (name, values) =>
+            {
+                if (name != $"1001/{FrontColour}")
+                    return;
+                var dearer = values.First(value => (string?)value["SelectionText"] == "Ceviz").DeepClone();
+                dearer["PriceCalcualtionValue"] = 200.5;
+                values.Add(dearer);
+            }
+        );
+        using var demo = new DemoServer(catalogue.Folder);
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place(Article.BaseCabinet80);
+        seller.Configure(cabinet);
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        Rest(seller);
+        AssertCostsEverywhere(9850 + 2 * 200.5m, seller);
+    }
+}
