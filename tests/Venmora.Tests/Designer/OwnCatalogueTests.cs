@@ -1,5 +1,6 @@
 using Engine;
 using Newtonsoft.Json.Linq;
+using UglyToad.PdfPig;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Offers;
@@ -9,8 +10,8 @@ using static Venmora.Tests.Designer.ConfiguratorTests;
 
 namespace Venmora.Tests.Designer;
 
-/// <summary>Companies describe what can be chosen in other ways than the demo does.</summary>
-public sealed class OwnValuesTests : IDisposable
+/// <summary>Companies describe what they sell in other ways than the demo does.</summary>
+public sealed class OwnCatalogueTests : IDisposable
 {
     const int Doors = 35,
         FrontColour = 23;
@@ -142,5 +143,51 @@ public sealed class OwnValuesTests : IDisposable
         seller.Visitor.Click("Odaya uygula");
         Rest(seller);
         AssertCostsEverywhere(9850 + 2 * 200.5m, seller);
+    }
+
+    [Fact]
+    public void A_long_name_stands_whole_in_the_offers_document()
+    {
+        const string name = "Elde dokunmuş keçi kılı örtüsüyle gelen, ayakları çevrilen \"Büyük Anadolu\" <özel seri> koltuğu & sehpası",
+            colour = "Ceviz,\n\"mat\" ve %60 parlak, damarları boyuna duran kapaklar için";
+        catalogue.Change("sales/products.TR.json", products =>
+            products.First(product => (string?)product["Code"] == Article.BaseCabinet80)["Title"] = name
+        );
+        ChangeValues(
+            (property, values) =>
+            {
+                if (property == $"1001/{FrontColour}")
+                    values[0]["SelectionText"] = colour;
+            }
+        );
+        using var demo = new DemoServer(catalogue.Folder);
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        var customer = QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={"ayse@demirtas.example"}");
+        visitor.Until(() => customer.Done);
+        var sent = new AddUpdateProposal
+        {
+            CustomerId = customer.Result<CustomerFR>()!.Id,
+            ProposalItems =
+            [
+                new()
+                {
+                    ProductId = 1001,
+                    Quantity = 1,
+                    Price = 100,
+                    TotalPrice = 100,
+                    ProposalItemProductSelections = [new() { CatalogPropertyId = FrontColour, SelectionValue = "VN-2001" }],
+                },
+            ],
+        };
+        var saving = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
+        visitor.Until(() => saving.Done);
+        var asking = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALPDF, $"?id={saving.Result<Proposal>()!.Id}");
+        visitor.Until(() => asking.Done);
+        var fetching = HttpRequest.Get(asking.Result<string>()!);
+        visitor.Until(() => fetching.Done);
+        using var document = PdfDocument.Open(fetching.Bytes);
+        var read = string.Concat(document.GetPages().SelectMany(page => page.Letters).Select(letter => letter.Value.Trim()));
+        Assert.All([name, colour], text => Assert.Contains(text.Replace(" ", "").Replace("\n", ""), read));
     }
 }
