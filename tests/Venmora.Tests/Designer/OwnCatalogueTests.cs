@@ -133,6 +133,8 @@ public sealed class OwnCatalogueTests : IDisposable
                 var dearer = values.First(value => (string?)value["SelectionText"] == "Ceviz").DeepClone();
                 dearer["PriceCalcualtionValue"] = 200.5;
                 values.Add(dearer);
+                // Another one costs less than what the cabinet comes with.
+                values[0]["PriceCalcualtionValue"] = -75;
             }
         );
         using var demo = new DemoServer(catalogue.Folder);
@@ -140,6 +142,7 @@ public sealed class OwnCatalogueTests : IDisposable
         var cabinet = seller.Place(Article.BaseCabinet80);
         seller.Configure(cabinet);
         seller.Choose("Kapak rengi", "Ceviz");
+        Assert.True(seller.Visitor.Sees("−\u00a0150,00 TRY"));
         seller.Visitor.Click("Odaya uygula");
         Rest(seller);
         AssertCostsEverywhere(9850 + 2 * 200.5m, seller);
