@@ -446,6 +446,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(20);
         Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
         visitor.Click("EUR · 2 ürün");
+        Assert.True(visitor.Sees("Tutar (EUR)"));
         Assert.Equal((180m, false), (offer.discountedSalePrice, offer.IsSaved));
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved || visitor.Sees("Yeni teklif olarak kaydet"));
