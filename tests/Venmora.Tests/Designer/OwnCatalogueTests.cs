@@ -1,4 +1,5 @@
 using Engine;
+using LocalServer.Http;
 using Newtonsoft.Json.Linq;
 using UglyToad.PdfPig;
 using Venmora.Backend;
@@ -146,6 +147,47 @@ public sealed class OwnCatalogueTests : IDisposable
         seller.Visitor.Click("Odaya uygula");
         Rest(seller);
         AssertCostsEverywhere(9850 + 2 * 200.5m, seller);
+    }
+
+    [Fact]
+    public void A_room_with_hundreds_of_articles_leaves_the_server_time_for_its_user()
+    {
+        const int articles = 200;
+        foreach (var (list, key) in ((string, string)[])[("Bundles/Android/nesneler.txt", "ID"), ("sales/products.TR.json", "Code")])
+            catalogue.Change(list, items =>
+            {
+                var first = items.First(item => (string?)item[key] == Article.Pouf);
+                for (var i = 0; i < articles; i++)
+                {
+                    var item = first.DeepClone();
+                    (item[key], item["Price"], item["SalesPrice"]) = ($"VN-{9000 + i}", 100 + i, null);
+                    if (key == "Code")
+                        item["Id"] = 9000 + i;
+                    ((JArray)items).Add(item);
+                }
+            });
+        using var demo = new DemoServer(catalogue.Folder);
+        using var user = new FurnishingTests.Furnisher(demo);
+        user.Place(Article.Pouf, 0, 0);
+        var (room, design) = SavedRoomTests.Saved(user);
+        var stored = design.CustomerRoomProducts!.Single();
+        design.CustomerRoomProducts =
+        [
+            .. Enumerable
+                .Range(9000, articles)
+                .Select(number =>
+                {
+                    var record = RecordJson.Read<DesignObjectDTO>(RecordJson.WritePlain(stored))!;
+                    (record.ProductCode, record.ProductId, record.ClientObjectId) = ($"VN-{number}", number, $"ObjectItem{number}");
+                    return record;
+                }),
+        ];
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+        SavedRoomTests.Reopen(user, room, design);
+        user.Visitor.Stay(0.5);
+        Assert.InRange(demo.Server.Faults.Held, 1, 20);
+        demo.Server.Faults.Clear();
+        user.Visitor.Until(() => user.Products.Sum(item => ProductPrice.Of(item).Amount) == Enumerable.Range(100, articles).Sum());
     }
 
     [Fact]
