@@ -182,11 +182,17 @@ public sealed class OwnCatalogueTests : IDisposable
                     return record;
                 }),
         ];
-        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
-        SavedRoomTests.Reopen(user, room, design);
-        user.Visitor.Stay(0.5);
-        Assert.InRange(demo.Server.Faults.Held, 1, 20);
-        demo.Server.Faults.Clear();
+        void AssertAsksInTurn(Action open)
+        {
+            demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
+            open();
+            user.Visitor.Stay(0.5);
+            Assert.InRange(demo.Server.Faults.Held, 1, 20);
+            demo.Server.Faults.Clear();
+        }
+        AssertAsksInTurn(() => EarlierDesignsTests.Tick(user, room, design));
+        user.Visitor.Until(() => user.Visitor.Sees("Toplam 39.900,00 TRY"));
+        AssertAsksInTurn(() => SavedRoomTests.Reopen(user, room, design));
         user.Visitor.Until(() => user.Products.Sum(item => ProductPrice.Of(item).Amount) == Enumerable.Range(100, articles).Sum());
     }
 

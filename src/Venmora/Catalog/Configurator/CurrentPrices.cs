@@ -12,7 +12,7 @@ namespace Venmora.Catalog;
 static class CurrentPrices
 {
     /// <summary>So many articles are asked about side by side. A slow backend would refuse hundreds, and the user wants something of it too.</summary>
-    const int AtOnce = 8;
+    public const int AtOnce = 8;
 
     /// <param name="runner">Asks about several products side by side.</param>
     /// <param name="onlyPaid">What costs nothing and was chosen by nobody is left to whoever wants to name it.</param>

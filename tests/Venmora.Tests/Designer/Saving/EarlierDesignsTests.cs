@@ -327,6 +327,14 @@ public sealed class EarlierDesignsTests : IDisposable
     /// <summary>What the project's page says that the room comes to, in each currency.</summary>
     internal static string[] Overview(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
     {
+        var total = Tick(user, room, design);
+        user.Visitor.Until(() => !total.Need<Button>().Busy);
+        return [.. total.Child("Text")!.Need<Text>().Content["Toplam ".Length..].Split(" + ").Order()];
+    }
+
+    /// <summary>Returns what shows the total.</summary>
+    internal static SceneObject Tick(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    {
         room.RoomDesigns = [design];
         user.Session.Select(new ProjectVM { CustomerRooms = [room] }, room, design);
         user.World.OpenScene(SceneNames.Workspace);
@@ -334,8 +342,6 @@ public sealed class EarlierDesignsTests : IDisposable
         PanelHandler.Current!.ShowRooms();
         user.Visitor.Frames(2);
         user.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
-        var total = PanelHandler.Current.OfferButton;
-        user.Visitor.Until(() => !total.Need<Button>().Busy);
-        return [.. total.Child("Text")!.Need<Text>().Content["Toplam ".Length..].Split(" + ").Order()];
+        return PanelHandler.Current.OfferButton;
     }
 }
