@@ -29,10 +29,11 @@ public sealed class OwnCatalogueTests : IDisposable
 
     static decimal Sum(Seller seller) => seller.Room.Products.Sum(item => ProductPrice.Of(item).Amount);
 
+    /// <summary>One answer may lead to the next question.</summary>
     static void Rest(Seller seller)
     {
-        seller.Visitor.Until(() => Network.UnderWay == 0);
-        seller.Visitor.Frames(5);
+        var still = 0;
+        seller.Visitor.Until(() => (still = Network.UnderWay == 0 ? still + 1 : 0) > 10);
     }
 
     /// <summary>The room costs the same in the overview, opened again and in its offer.</summary>

@@ -299,6 +299,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "OfferPriceText", "888888888,88");
+        var price = visitor.Find<TextInput>("OfferPriceText");
+        Assert.InRange(visitor.Ui.SizeOf(price.Text, price.Style).X, 90, price.Object.Rect.Size.X - 2 * price.Inset);
+        Type(visitor, "OfferPriceText", "38900");
         Type(visitor, "OfferObjectDiscount", "10");
         Type(visitor, "DiscountAmountText", "5");
         foreach (var size in (System.Numerics.Vector2[])[new(640, 480), new(520, 900)])
