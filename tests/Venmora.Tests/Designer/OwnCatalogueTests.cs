@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using UglyToad.PdfPig;
 using Venmora.Backend;
 using Venmora.Catalog;
+using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Tests.Workspace;
@@ -34,6 +35,14 @@ public sealed class OwnCatalogueTests : IDisposable
     {
         var still = 0;
         seller.Visitor.Until(() => (still = Network.UnderWay == 0 ? still + 1 : 0) > 10);
+    }
+
+    /// <summary>As earlier versions stored it.</summary>
+    static void ForgetPrices(DesignObjectDTO record)
+    {
+        var state = JObject.Parse(record.ObjectText!);
+        state.Remove("ChoicePrices");
+        record.ObjectText = state.ToString();
     }
 
     /// <summary>The room costs the same in the overview, opened again and in its offer.</summary>
@@ -85,9 +94,7 @@ public sealed class OwnCatalogueTests : IDisposable
         // An earlier version has stored no prices of choices, and the defaults by their values.
         var offer = AssertCostsEverywhere(10070 + 40440, seller, record =>
         {
-            var state = JObject.Parse(record.ObjectText!);
-            state.Remove("ChoicePrices");
-            record.ObjectText = state.ToString();
+            ForgetPrices(record);
             foreach (var choice in record.CustomerRoomProductSelections!)
                 if (choice.SelectionId != FrontColour)
                     choice.SelectionValue = $"value of {choice.SelectionValue}";
@@ -95,8 +102,11 @@ public sealed class OwnCatalogueTests : IDisposable
         Assert.All(offer.Lines, line => Assert.Contains("Kapak rengi: Ceviz", line.Choices));
     }
 
-    [Fact]
-    public void A_colour_that_costs_more_on_some_doors_costs_that_everywhere()
+    /// <param name="dropped">The texture is put on the doors that the wardrobe comes with; they cost nothing and are in no record.</param>
+    [Theory]
+    [InlineData(true, 38900 + 7000)]
+    [InlineData(false, 38900 + 9000)]
+    public void A_colour_that_costs_more_on_some_doors_costs_that_everywhere(bool dropped, int sum)
     {
         ChangeValues(
             (name, values) =>
@@ -107,21 +117,30 @@ public sealed class OwnCatalogueTests : IDisposable
                 {
                     var flat = value.DeepClone();
                     (value["For"], flat["For"]) = (new JArray("kapak_cerceveli"), new JArray("kapak_duz"));
-                    flat["PriceCalcualtionValue"] = 7000;
-                    values.Add(flat);
+                    (value["PriceCalcualtionValue"], flat["PriceCalcualtionValue"]) = (7000, 9000);
+                    values.Insert(0, flat);
                 }
             }
         );
         using var demo = new DemoServer(catalogue.Folder);
         using var seller = new Seller(demo);
         var wardrobe = seller.Place(Article.Wardrobe200);
-        seller.Configure(wardrobe);
-        seller.Choose("Kapak modeli", "Düz");
-        seller.Choose("Kapak rengi", "Ceviz");
+        if (dropped)
+            seller.Room.Gui.Finishing.ApplySelectedTexture(
+                Surfaces.Alike(wardrobe.All<CatologProperties>().First(part => part.CatalogProp == FrontColour).Object),
+                SurfaceTests.Fetch(seller.Room, Article.WalnutPanel),
+                TextureProperties.Of(seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!)
+            );
+        else
+        {
+            seller.Configure(wardrobe);
+            seller.Choose("Kapak modeli", "Düz");
+            seller.Choose("Kapak rengi", "Ceviz");
+            Rest(seller);
+            seller.Visitor.Click("Odaya uygula");
+        }
         Rest(seller);
-        seller.Visitor.Click("Odaya uygula");
-        Rest(seller);
-        AssertCostsEverywhere(38900 + 7000, seller);
+        AssertCostsEverywhere(sum, seller, ForgetPrices);
     }
 
     [Fact]

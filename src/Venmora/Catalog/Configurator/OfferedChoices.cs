@@ -39,8 +39,10 @@ sealed class OfferedChoices
     /// <param name="properties">The product's, as the backend has told them.</param>
     public HttpRequest Values(int product, int property, HttpRequest properties, Func<int, string?> chosen)
     {
-        var first = properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.ConstraintProperty ?? 0;
-        return Values(product, property, first, chosen(first));
+        var known = properties.Result<List<CatalogPropertyList>>() ?? [];
+        var first = known.Find(about => about.Id == property)?.ConstraintProperty ?? 0;
+        // What a product comes with costs nothing, and then no record says it.
+        return Values(product, property, first, chosen(first) ?? known.Find(about => about.Id == first)?.DefaultValue);
     }
 
     HttpRequest Ask(object question, Func<HttpRequest> ask)
