@@ -123,7 +123,7 @@ public static class OfferMapper
         card.With(
             Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1),
             Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-            ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat),
+            ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat, line.CurrencyCode),
             Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: AmountWidth)
         );
 }
