@@ -11,8 +11,11 @@ namespace Venmora.Catalog;
 /// </summary>
 static class CurrentPrices
 {
-    /// <summary>So many articles are asked about side by side. A slow backend would refuse hundreds, and the user wants something of it too.</summary>
-    public const int AtOnce = 8;
+    /// <summary>
+    /// So many articles are asked about side by side: all of a usual kitchen. A slow backend would refuse hundreds, and the user wants
+    /// something of it too.
+    /// </summary>
+    public const int AtOnce = 20;
 
     /// <param name="runner">Asks about several products side by side.</param>
     /// <param name="onlyPaid">What costs nothing and was chosen by nobody is left to whoever wants to name it.</param>
