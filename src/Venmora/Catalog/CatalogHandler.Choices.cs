@@ -251,7 +251,7 @@ public sealed partial class CatalogHandler
             offers,
             Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)),
             CompartmentOf(property) ?? SeenIn(offers, property)?.SelectionId,
-            Currency,
+            property.Part.Get<ObjectProperties>()?.currencyCode ?? "TRY",
             value => Run(Choose(property, value, () => ShowValues(property, offers)))
         );
 
@@ -259,13 +259,6 @@ public sealed partial class CatalogHandler
         property.Id == ProductShape.Compartment && targetObject is { } product
             ? Compartments.ValueOf(property.Part, Compartments.BodyOf(product))
             : null;
-
-    string Currency =>
-        targetObject
-            ?.All<ObjectProperties>(hiddenToo: true)
-            .Select(record => record.currencyCode)
-            .FirstOrDefault(code => !string.IsNullOrEmpty(code))
-        ?? "TRY";
 
     /// <summary>The user wants this value: the product takes it at once, and the price counts along.</summary>
     IEnumerator Choose(PartProperty property, GetProductPropertySelectionList value, Action shown)

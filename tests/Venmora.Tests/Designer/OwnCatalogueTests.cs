@@ -144,6 +144,40 @@ public sealed class OwnCatalogueTests : IDisposable
     }
 
     [Fact]
+    public void Choices_without_a_code_cost_what_their_list_says_in_the_currency_of_their_part()
+    {
+        foreach (var language in (string[])["TR", "EN"])
+            catalogue.Change($"sales/products.{language}.json", products =>
+                products.First(product => (string?)product["Code"] == Article.DrawerCabinet80)["CurrencyCode"] = "EUR"
+            );
+        ChangeValues(
+            (name, values) =>
+            {
+                if (name != "1023/37")
+                    return;
+                foreach (var value in values)
+                    (value["SelectionId"], value["SelectionValue"]) = (null, value["SelectionText"]);
+                values.First(value => (string?)value["SelectionText"] == "Nero")["PriceCalcualtionValue"] = 60;
+            }
+        );
+        using var demo = new DemoServer(catalogue.Folder);
+        using var seller = new Seller(demo);
+        var kitchen = seller.Place(Article.KitchenSet);
+        decimal Drawers() => ProductPrice.InCurrencies(seller.Room.Products.Single()).Single(one => one.Currency == "EUR").Price.Amount;
+        seller.Configure(kitchen);
+        seller.Visitor.Click("Çekmeceli alt dolap 80");
+        seller.Choose("Tezgâh", "Nero");
+        Assert.True(seller.Visitor.Sees("+\u00a060,00 EUR"));
+        seller.Visitor.Click("Odaya uygula");
+        Rest(seller);
+        Assert.Equal(14260, Drawers());
+        var (room, design) = SavedRoomTests.Saved(seller.Room);
+        SavedRoomTests.Reopen(seller.Room, room, design);
+        Rest(seller);
+        Assert.Equal(14260, Drawers());
+    }
+
+    [Fact]
     public void Of_two_values_with_one_name_the_one_at_the_chosen_price_is_sold()
     {
         ChangeValues(

@@ -5,8 +5,12 @@ public class GetProductPropertySelectionList
 {
     public int PropertyId { get; set; }
 
-    /// <summary>For material properties the key of a texture in the library.</summary>
-    public string? SelectionId { get; set; }
+    /// <summary>For material properties the key of a texture in the library. What has no code goes by its value.</summary>
+    public string? SelectionId
+    {
+        get => string.IsNullOrEmpty(field) ? SelectionValue : field;
+        set;
+    }
 
     public string? SelectionValue { get; set; }
     public string? SelectionText { get; set; }
