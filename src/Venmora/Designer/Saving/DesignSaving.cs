@@ -123,8 +123,10 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         (isBuilt, hasArrived) = (isBuilt || built, hasArrived || bench.History.Completes);
         var isBack = bench.History.Place == storedAt;
+        if (isBack && (isBuilt || hasArrived) && IsAsStored())
+            (isBuilt, hasArrived) = (false, false);
         completes = isBack && !isBuilt;
-        Changed = !isBack || (isBuilt || hasArrived) && !IsAsStored();
+        Changed = !isBack || isBuilt || hasArrived;
         Show();
     }
 
