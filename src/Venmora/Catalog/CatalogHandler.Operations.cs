@@ -33,6 +33,33 @@ public sealed partial class CatalogHandler
         yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.item, pair.choice, _ => false)));
     }
 
+    readonly OfferedChoices asked = new();
+
+    /// <summary>
+    /// Brings together what is chosen for products and what they wear. Either may have arrived only after the state was taken that a step back,
+    /// or one done again, has given them.
+    /// </summary>
+    public void Complete(IReadOnlyList<SceneObject> products)
+    {
+        var parts = products.SelectMany(ProductPrice.PartsOf).Where(part => part.Need<ObjectProperties>().ActivateCatalogBus).ToArray();
+        if (parts.Length > 0)
+            Run(CompleteParts(parts));
+    }
+
+    IEnumerator CompleteParts(SceneObject[] parts)
+    {
+        // The step may have more to give back.
+        yield return null;
+        yield return WornChoices.Take(parts.Where(part => part.Exists()), asked, onlyPaid: true);
+        var choices = parts
+            .Where(part => part.Exists())
+            .SelectMany(part => (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Select(choice => (part, choice)))
+            .ToArray();
+        yield return ChoicePrices.BringUpToDate(choices.Select(pair => pair.choice), asked);
+        yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.part, pair.choice, _ => false)));
+        bench.History.TellCompleted();
+    }
+
     /// <summary>Designs of earlier versions hold no prices of choices, and a backend may be late.</summary>
     static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
     {

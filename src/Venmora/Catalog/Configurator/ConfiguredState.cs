@@ -108,6 +108,7 @@ sealed class ConfigureCommand(ApplicationHistoryStack history, SceneObject produ
         var now = new ConfiguredState(product);
         other.Give(history);
         other = now;
+        CatalogHandler.instance?.Complete([product]);
         return true;
     }
 }
