@@ -221,6 +221,9 @@ public sealed class Finishing : Component
             PreferenceStore.Flush();
         if (request.LacksFinish)
             SayNoFinish();
+        // While the configurator is open it would be in no step.
+        while (bench.History.Resting)
+            yield return null;
         request.Release();
         // The room may have been built anew meanwhile.
         if (wall >= 0)
