@@ -273,6 +273,43 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((null, wardrobe), (wall.Get<MaterialChanged>()?.materialURL, user.Products.Single()));
     }
 
+    [Theory]
+    [InlineData("Kapak rengi", "Gri Meşe", "VN-2003")]
+    [InlineData("Derinlik", "65 cm", Article.WalnutPanel)]
+    public void A_texture_that_arrives_late_leaves_the_colour_that_was_configured_since(string property, string value, string worn)
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        user.Touch.DeselectObject();
+        Hold($"/{Article.WalnutPanel}.VN");
+        user.Gui.Finishing.Choose(TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!));
+        user.Click(user.OnScreen(wardrobe));
+        user.Visitor.UntilHeld();
+        Configure(user, wardrobe, property, value);
+        user.Visitor.Until(() => property == "Derinlik" || Look(wardrobe, FrontColour).Worn == worn);
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.3);
+        Assert.Equal((worn, worn), Look(wardrobe, FrontColour));
+    }
+
+    [Fact]
+    public void A_copy_that_is_made_in_a_design_just_opened_costs_what_the_catalogue_says_now()
+    {
+        using var user = new Furnisher(demo);
+        var price = ProductPrice.Of(PlaceWardrobe(user));
+        var (room, design) = SavedRoomTests.Saved(user);
+        Hold(QVS_URL.PRODUCT_RETRIEVE);
+        SavedRoomTests.Reopen(user, room, design);
+        user.Touch.Select(user.Products.Single());
+        user.Touch.selectedObject!.Need<ObjectProperties>().birimFiyat = 1;
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.3);
+        Assert.Equal([price, price], user.Products.Select(ProductPrice.Of));
+    }
+
     [Fact]
     public void A_set_on_its_way_into_an_offer_that_was_closed_does_not_come_into_the_next_one()
     {

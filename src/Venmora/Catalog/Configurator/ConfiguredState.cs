@@ -63,6 +63,8 @@ sealed class ConfiguredState
     static CatalogSelection.SelectionHoldList Copy(CatalogSelection.SelectionHoldList list) =>
         new() { selectionObject = list.selectionObject, Selections = [.. list.Selections.Select(choice => choice.Copy())] };
 
+    public bool HasOtherLook(SceneObject part) => items.Find(item => item.Object == part)?.Surface?.IsWornBy(part) == false;
+
     public void Give(ApplicationHistoryStack history)
     {
         foreach (var part in Fittings.Of(product).Except(parts).ToArray())
@@ -96,6 +98,9 @@ sealed class ConfiguredState
 sealed class ConfigureCommand(ApplicationHistoryStack history, SceneObject product, ConfiguredState before) : Command
 {
     ConfiguredState other = before;
+
+    /// <summary>The part wears something else since.</summary>
+    public bool Dresses(SceneObject part) => other.HasOtherLook(part);
 
     public bool Undo() => Exchange();
 
