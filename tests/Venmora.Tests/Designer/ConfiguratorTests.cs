@@ -570,6 +570,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Room.Gui.Bench.History.Undo();
         seller.Visitor.LetAnswersCome();
         Assert.Equal(worn, Texture(wardrobe, "govde"));
+        seller.Room.Gui.Bench.History.Redo();
+        seller.Visitor.Until(() => Texture(wardrobe, "govde") == Article.WalnutPanel);
     }
 
     [Fact]

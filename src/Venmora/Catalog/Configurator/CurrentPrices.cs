@@ -36,6 +36,13 @@ static class CurrentPrices
     {
         var first = alike[0];
         yield return first.AskDetails();
+        // Copies that were made of them meanwhile are as old as they were.
+        var copies = World
+            .Current.Tagged(PlacedProducts.Tag, hiddenToo: true)
+            .Select(item => item.Get<ObjectProperties>())
+            .OfType<ObjectProperties>()
+            .Where(record => record.kodu == first.kodu && record.Details is null);
+        alike = [.. alike.Union(copies)];
         if (first.Answer == DetailsAnswer.Known)
             foreach (var part in alike.Where(part => part.Exists()))
             {

@@ -62,6 +62,21 @@ static class WornChoices
         }
     }
 
+    /// <summary>Whether somebody has put something on a part for whose property nothing is chosen.</summary>
+    public static bool Lacks(SceneObject product) =>
+        ProductPrice
+            .PartsOf(product)
+            .Where(item => item.Need<ObjectProperties>() is { ActivateCatalogBus: true, ProductId: > 0 })
+            .Any(item =>
+                item.All<MaterialChanged>(hiddenToo: true)
+                    .Any(mark =>
+                        mark is { Changed: true, materialURL.Length: > 0 }
+                        && mark.Object.Nearest<ObjectProperties>()?.Object == item
+                        && mark.Get<CatologProperties>() is { CatalogProp: var property }
+                        && CatalogSelection.HolderOf(item)?.ChoiceOf(item, property) is null
+                    )
+            );
+
     /// <returns>What the product has, also where that is left out.</returns>
     static string? Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers, bool onlyPaid)
     {
