@@ -157,6 +157,20 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_language_is_read_whole_in_narrow_windows()
+    {
+        using var visitor = new Visitor(demo);
+        Open(visitor);
+        visitor.Find<Text>("Header/Language/Text").Content = "English, International";
+        foreach (var width in (int[])[540, 600, 640, 900])
+        {
+            visitor.World.WindowSize = new Vector2(width, 960);
+            visitor.Frames(4);
+            visitor.ReadsWhole("Header");
+        }
+    }
+
+    [Fact]
     public void What_lies_in_sub_series_is_counted_found_and_reached()
     {
         using var visitor = new Visitor(demo);

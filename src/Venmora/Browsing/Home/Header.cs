@@ -63,9 +63,6 @@ static class Header
         },
     ];
 
-    /// <summary>In less the way to the studio is an icon.</summary>
-    const float LeastForStudio = 600;
-
     const float High = 72,
         Low = 64;
 
@@ -139,14 +136,18 @@ static class Header
         lower.Shown = apart && several;
         top.Child("Places")!.Shown = !apart && several;
         top.Child("Logo/Name")!.Shown = wide;
-        foreach (
-            var (button, named) in new[] { ("Account", wide), ("Language", wide || apart), ("Studio", frame.Rect.Size.X >= LeastForStudio) }
-        )
+        var row = top.Need<Row>();
+        row.Padding = (wide ? 32 : 24, 0);
+        void Name(string button, bool named)
         {
             top.Child(button + "/Text")!.Shown = named;
             top.Child(button)!.Need<Tooltip>().Enabled = !named;
         }
-        top.Need<Row>().Padding = (wide ? 32 : 24, 0);
+        Name("Account", wide);
+        Name("Language", wide || apart);
+        // The way to the studio is an icon before the language becomes shorter.
+        Name("Studio", true);
+        Name("Studio", wide || row.WantedWidth() <= frame.Rect.Size.X);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
             bar.Rect.AnchorMin = new Vector2(0, edge);
