@@ -108,6 +108,23 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_field_stays_where_it_is_while_what_was_wrong_there_is_mended()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Click("Kayıt olun");
+        visitor.Frames(2);
+        var mail = Field(visitor, "RegisterScreen", "UserName");
+        float Place() => visitor.Ui.PlaceOf(mail.Object).Corner.Y;
+        var before = Place();
+        visitor.Click("Kayıt ol");
+        Assert.True(mail.Wrong);
+        Assert.Equal(before, Place());
+        visitor.Type("can@ornek.example");
+        Assert.False(mail.Wrong);
+        Assert.Equal(before, Place());
+    }
+
+    [Fact]
     public void Who_has_given_no_name_is_greeted_all_the_same()
     {
         using var visitor = Arrive(demo);
