@@ -26,17 +26,18 @@ static class PictureBeside
             Padding = (24, PaddingAbove),
         };
         var middle = new SceneObject("Middle", place) { Children = { forms } };
+        var view = new ScrollView { KeepsBarShown = true };
         var column = new SceneObject("FormColumn", new Image { Colour = Palette.Page, Catches = true }, new Column())
         {
             Children =
             {
-                new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { middle } },
+                new SceneObject("View", view) { Rect = { Grow = 1 }, Children = { middle } },
             },
         };
         var picture = Picture();
         var screen = new SceneObject(name, components) { Children = { picture, column } };
         var shape = WindowShape.Wide;
-        (SceneObject? Form, float Above) calm = default;
+        (SceneObject? Form, float Room, float Above) calm = default;
         // Some screens have a head and a foot of their own, beside the view.
         float Needed() => forms.Rect.Size.Y + 2 * PaddingAbove + column.Rect.Size.Y - middle.Parent!.Rect.Size.Y;
         void ArrangeNow() => Arrange(shape, column, picture, Needed());
@@ -52,15 +53,18 @@ static class PictureBeside
         );
         forms.Rect.SizeChanged += ArrangeNow;
         forms.Rect.SizeChanged += Hold;
+        view.Object.Rect.SizeChanged += Hold;
         return screen;
 
         // A complaint that comes or goes while somebody types moves only what is below it.
         void Hold()
         {
-            var form = forms.Children.FirstOrDefault(form => form.Shown);
-            var free = middle.Parent!.Rect.Size.Y - forms.Rect.Size.Y;
-            if (form != calm.Form || !forms.All<Field>().Any(field => field.Error.Length > 0))
-                calm = (form, free / 2);
+            var (form, room) = (forms.Children.FirstOrDefault(form => form.Shown), view.Object.Rect.Size.Y);
+            if (form != calm.Form)
+                view.Offset = 0;
+            var free = room - forms.Rect.Size.Y;
+            if ((form, room) != (calm.Form, calm.Room) || !forms.All<Field>().Any(field => field.Error.Length > 0))
+                calm = (form, room, free / 2);
             var above = Math.Max(PaddingAbove, Math.Min(calm.Above, free - PaddingAbove));
             (place.Justify, place.Padding) =
                 calm.Above == free / 2 ? (Align.Centre, (24, PaddingAbove)) : (Align.Start, new Insets(24, above, 24, PaddingAbove));
