@@ -108,6 +108,28 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_next_one_at_a_terminal_in_a_shop_finds_nobody_signed_in()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            using (var first = Arrive(demo, folder, leaves: true))
+            {
+                SignIn(first, Mert, MertsPassword);
+                first.Until(() => AtHome(first) && LoginConfiguration.LoggedIn);
+            }
+            using var next = Arrive(demo, folder);
+            next.Frames(60);
+            Assert.True(next.Sees("Hoş geldiniz") && !LoginConfiguration.LoggedIn);
+        }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
+    }
+
+    [Fact]
     public void A_field_stays_where_it_is_while_what_was_wrong_there_is_mended()
     {
         using var visitor = Arrive(demo);
