@@ -108,7 +108,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void The_next_one_at_a_terminal_in_a_shop_finds_nobody_signed_in()
+    public void The_next_one_at_a_terminal_in_a_shop_finds_nobody_signed_in_and_no_name()
     {
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
         ModuleConfiguration.KIOSK_Mod = true;
@@ -116,6 +116,11 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             using (var first = Arrive(demo, folder, leaves: true))
             {
+                SignIn(first, Mert, MertsPassword);
+                first.Until(() => AtHome(first) && LoginConfiguration.LoggedIn);
+                MainScript.mainScriptInstance!.BackToLogin();
+                first.Until(() => first.Sees("Hoş geldiniz"));
+                Assert.Equal("", Field(first, "SignInForm", "UserName").Text);
                 SignIn(first, Mert, MertsPassword);
                 first.Until(() => AtHome(first) && LoginConfiguration.LoggedIn);
             }
