@@ -157,16 +157,17 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
-    public void The_language_is_read_whole_in_narrow_windows()
+    public void Nothing_in_the_header_is_cut_off_in_narrow_windows()
     {
         using var visitor = new Visitor(demo);
         Open(visitor);
         visitor.Find<Text>("Header/Language/Text").Content = "English, International";
-        foreach (var width in (int[])[540, 600, 640, 900])
+        foreach (var width in (int[])[480, 540, 640, 900])
         {
             visitor.World.WindowSize = new Vector2(width, 960);
             visitor.Frames(4);
             visitor.ReadsWhole("Header");
+            Assert.Equal((width > 640, width > 500), (visitor.Sees("English, International"), visitor.Sees("Tasarım stüdyosu")));
         }
     }
 

@@ -145,9 +145,11 @@ static class Header
         }
         Name("Account", wide);
         Name("Language", wide || apart);
-        // The way to the studio is an icon before the language becomes shorter.
         Name("Studio", true);
-        Name("Studio", wide || row.WantedWidth() <= frame.Rect.Size.X);
+        // A globe says enough by itself, the studio's cube only where there is no other way.
+        foreach (var button in (string[])["Language", "Studio"])
+            if (!wide && row.WantedWidth() > frame.Rect.Size.X)
+                Name(button, false);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
             bar.Rect.AnchorMin = new Vector2(0, edge);
