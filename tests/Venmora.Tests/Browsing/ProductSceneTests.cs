@@ -169,6 +169,13 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
             visitor.ReadsWhole("Header");
             Assert.Equal((width > 640, width > 500), (visitor.Sees("English, International"), visitor.Sees("Tasarım stüdyosu")));
         }
+        visitor.World.WindowSize = new Vector2(560, 960);
+        Translation.Choose("EN");
+        visitor.Frames(4);
+        Assert.True(visitor.Sees("English") && visitor.Sees("Design studio"));
+        Translation.Choose("TR");
+        visitor.Frames(4);
+        visitor.ReadsWhole("Header");
     }
 
     [Fact]

@@ -113,7 +113,10 @@ static class Header
         };
         var frame = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }) { Children = { page, top, lower } };
         frame.Rect.Fill();
-        frame.Add(new AdjustScreen { BySize = true, Arrange = shape => Arrange(shape, frame, page, several: shown.Length > 1) });
+        void ArrangeAs(WindowShape shape) => Arrange(shape, frame, page, several: shown.Length > 1);
+        frame.Add(new AdjustScreen { BySize = true, Arrange = ArrangeAs });
+        // After the words before it have changed.
+        line.Add(new FollowsLanguage { Arrange = () => ArrangeAs(frame.World!.Interface.Shape) });
         return frame;
     }
 
@@ -235,6 +238,20 @@ static class Header
         (button.Rect.Yields, button.Rect.MinWidth) = (true, Ui.Large);
         button.Add(new Follower { Write = write });
         return button;
+    }
+
+    /// <summary>In another language more or fewer words fit.</summary>
+    sealed class FollowsLanguage : Component
+    {
+        public required Action Arrange { get; init; }
+
+        protected override void OnEnabled()
+        {
+            Translation.Changed += Arrange;
+            Arrange();
+        }
+
+        protected override void OnDisabled() => Translation.Changed -= Arrange;
     }
 
     sealed class Follower : Component
