@@ -45,7 +45,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         others.Explained += panel.ShowDetails;
         visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { panel.Object } }]);
         visitor.World.OpenScene("Library");
-        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && panel.Object.ShownInTree);
+        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && textures.Root.Count > 0 && panel.Object.ShownInTree);
         visitor.Frames(2);
         return panel;
     }

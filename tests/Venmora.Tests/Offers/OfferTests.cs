@@ -91,14 +91,14 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>Somebody has the first offer ready when the desktop ends, and comes back to it.</summary>
-    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null)
+    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null, bool asCustomer = false)
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
         try
         {
             using (var visitor = new Visitor(demo, device, leaves: true))
             {
-                visitor.OpenHome();
+                visitor.OpenHome(asCustomer);
                 visitor.Click("Hızlı teklif");
                 visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
                 visitor.Frames(3);
@@ -110,7 +110,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 LocalProjects.Change(device, meanwhile);
             using (var visitor = new Visitor(demo, device, leaves: true))
             {
-                visitor.OpenHome();
+                visitor.OpenHome(asCustomer);
                 visitor.Until(() => visitor.World.All<ProjectCard>().Any(card => card.WaitsHere));
                 visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
                 visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
@@ -1060,6 +1060,24 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(QVSConnectionPool.Email, demo.Server.Outbox[^1].To);
         visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+    }
+
+    [Fact]
+    public void A_customers_offer_stays_on_this_device_until_he_has_mailed_it()
+    {
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        Keep(
+            _ => { },
+            visitor =>
+            {
+                visitor.Click("E-posta gönder");
+                visitor.Click("Gönder");
+                visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+                visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+                visitor.Until(() => visitor.Sees("Bebek Daire 4") && !visitor.World.All<ProjectCard>().Any(card => card.WaitsHere));
+            },
+            asCustomer: true
+        );
     }
 
     [Fact]
