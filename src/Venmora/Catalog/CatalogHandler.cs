@@ -114,10 +114,10 @@ public sealed partial class CatalogHandler : Component
             if (targetObject is not null)
                 changed = true;
         };
-        // A copy may have been made while it was awaited what a texture costs on the other product.
+        // A copy may have been made while the price of a texture on the other product, or a material chosen for it, was awaited.
         bench.Products.Placed += product =>
         {
-            if (WornChoices.Lacks(product))
+            if (WornChoices.Lacks(product) || ChosenMaterials.Lacks(product))
                 Complete([product]);
         };
         bench.Endings.Add(Ending.Configurator, EndOne);

@@ -113,6 +113,21 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(user.Products.Select(ProductPrice.Of).Distinct());
     }
 
+    [Fact]
+    public void A_copy_of_a_wardrobe_whose_chosen_material_has_not_come_yet_wears_it_too()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        Hold($"/{Article.WalnutPanel}.VN");
+        Configure(user, wardrobe, "Gövde rengi", "Ceviz");
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.UntilHeld();
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => user.Products.All(product => Look(product) == walnut));
+    }
+
     [Theory]
     [InlineData("Gövde rengi", "Gri Meşe", false)]
     [InlineData("Derinlik", "65 cm", false)]

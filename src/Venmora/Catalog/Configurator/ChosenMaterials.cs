@@ -35,6 +35,15 @@ static class ChosenMaterials
         }
     }
 
+    /// <summary>Whether a part that nobody has touched shows something else than what was chosen for it.</summary>
+    public static bool Lacks(SceneObject product) =>
+        ProductPrice
+            .PartsOf(product)
+            .SelectMany(part =>
+                (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Select(choice => new Wish(part, choice, _ => false))
+            )
+            .Any(wish => TextureOf(wish.Choice.SelectionValue)?.ObjectURL is { Length: > 0 } code && Missing(wish, code).Any());
+
     /// <summary>What was chosen for a part, and how it is to be shown.</summary>
     /// <param name="Replaces">Which parts take it in place of what somebody has put there; those that nobody has touched take it
     /// anyway.</param>
