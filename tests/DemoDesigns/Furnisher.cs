@@ -128,7 +128,7 @@ sealed class Furnisher
         item.positioned = true;
         yield return item.AskDetails();
         if (item.GroupedObject)
-            yield return item.GetPriceForGruopObjectProjectLoad(product);
+            yield return item.GetPriceForGruopObjectProjectLoad(product, gui);
         foreach (var (name, material) in wish.Materials ?? [])
         foreach (var part in product.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Name == name))
             yield return Dress(part.Object, material);

@@ -56,7 +56,7 @@ public sealed partial class CatalogHandler
     IEnumerator Learn(SceneObject product)
     {
         parts.Busy = part is null && !product.Need<ObjectProperties>().GroupedObject;
-        yield return product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product);
+        yield return product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product, this);
         if (targetObject != product)
             yield break;
         setPriceText();

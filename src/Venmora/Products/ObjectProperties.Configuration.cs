@@ -31,10 +31,11 @@ public partial class ObjectProperties
     }
 
     /// <summary>The same for all parts side by side: a set costs what its members do.</summary>
-    public IEnumerator GetPriceForGruopObjectProjectLoad(SceneObject instGO2)
+    /// <param name="runner">Goes on while the set is taken back, or hidden with its room.</param>
+    public IEnumerator GetPriceForGruopObjectProjectLoad(SceneObject instGO2, Component runner)
     {
         var codes = ProductPrice.PartsOf(instGO2).Select(part => part.Need<ObjectProperties>().kodu).OfType<string>().Distinct();
-        var asked = codes.Select(code => Run(GetPriceCatalogProjectLoad(instGO2, code))).ToArray();
+        var asked = codes.Select(code => runner.Run(GetPriceCatalogProjectLoad(instGO2, code))).ToArray();
         foreach (var routine in asked)
             yield return routine;
     }

@@ -97,6 +97,33 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => ProductPrice.Of(product) is { Complete: true, Amount: > 0 });
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_set_that_is_copied_or_left_for_the_configurator_before_its_members_have_prices_has_them_in_the_end(bool copied)
+    {
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(12, 0, 0), new(12, 0, 8), new(0, 0, 8)]);
+        var wardrobe = PlaceWardrobe(user);
+        var first = Hold(QVS_URL.PRODUCT_RETRIEVE, once: true);
+        var set = user.Place(Article.DiningSet, -3, 0, priced: false);
+        user.Visitor.UntilHeld();
+        Hold(QVS_URL.PRODUCT_RETRIEVE);
+        demo.Server.Faults.Remove(first);
+        user.Visitor.Until(() => set.Need<ObjectProperties>().ProductId > 0);
+        user.Visitor.UntilHeld();
+        if (copied)
+        {
+            Assert.Null(user.Gui.Copies.Make(Vector3.UnitZ, 0, 1));
+            user.Gui.Copies.Keep();
+        }
+        else
+            Open(user, wardrobe);
+        user.Visitor.LetAnswersCome();
+        if (!copied)
+            user.Visitor.Click("Odaya uygula");
+        user.Visitor.Until(() => user.Products.All(product => ProductPrice.Of(product) is { Complete: true, Amount: > 0 }));
+    }
+
     [Fact]
     public void A_copy_of_a_wardrobe_whose_new_colour_has_no_price_yet_costs_the_same_in_the_end()
     {

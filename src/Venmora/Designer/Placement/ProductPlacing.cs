@@ -480,18 +480,18 @@ public sealed class ProductPlacing : Component, IUpdate
         asked.Add(card.kodu);
         try
         {
-            yield return TakeDetails(card, product);
+            yield return card.AskDetails();
         }
         finally
         {
             asked.Remove(card.kodu);
         }
+        yield return TakeDetails(card, product);
     }
 
     /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
     IEnumerator TakeDetails(ObjectProperties card, SceneObject product)
     {
-        yield return card.AskDetails();
         // Copies that were made of it meanwhile know as little as it did.
         var alike = Object
             .World!.Tagged(PlacedProducts.Tag, hiddenToo: true)
@@ -512,7 +512,7 @@ public sealed class ProductPlacing : Component, IUpdate
                 record.Take(details);
             run.TakePrices(item);
             if (record.GroupedObject)
-                yield return record.GetPriceForGruopObjectProjectLoad(item);
+                yield return record.GetPriceForGruopObjectProjectLoad(item, this);
             // What it comes with may cost something too.
             if (card.Details is not null && item.Exists())
                 yield return WornChoices.Take(ProductPrice.PartsOf(item), offered, onlyPaid: true);
