@@ -50,12 +50,16 @@ public sealed partial class CatalogHandler
         // The step may have more to give back.
         yield return null;
         yield return WornChoices.Take(parts.Where(part => part.Exists()), asked, onlyPaid: true);
-        var choices = parts
-            .Where(part => part.Exists())
-            .SelectMany(part => (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Select(choice => (part, choice)))
-            .ToArray();
-        yield return ChoicePrices.BringUpToDate(choices.GroupBy(pair => pair.part, pair => pair.choice).Select(own => own.ToList()), asked);
-        yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.part, pair.choice, _ => false)));
+        yield return ChoicePrices.BringUpToDate(parts.Where(part => part.Exists()).Select(ChoicesOf), asked);
+        // Another step may have given other choices meanwhile.
+        yield return ChosenMaterials.Put(
+            parts
+                .Where(part => part.Exists())
+                .SelectMany(part => ChoicesOf(part).Select(choice => new ChosenMaterials.Wish(part, choice, _ => false)))
+        );
         bench.History.TellCompleted();
+
+        static IReadOnlyList<CustomerRoomProductSelection> ChoicesOf(SceneObject part) =>
+            CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? [];
     }
 }

@@ -241,6 +241,26 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_chosen_material_that_was_taken_back_again_while_its_price_was_awaited_stays_away()
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        var before = Look(wardrobe);
+        Configure(user, wardrobe, "Gövde rengi", "Ceviz");
+        user.Visitor.Until(() => Look(wardrobe) == walnut);
+        user.Visitor.Click("Odaya uygula");
+        Hold(QVS_URL.GET_CATEGORY_DETAILS);
+        history.Undo();
+        history.Redo();
+        user.Visitor.UntilHeld();
+        user.Visitor.Stay(0.1);
+        history.Undo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.2);
+        Assert.Equal(before, Look(wardrobe));
+    }
+
+    [Fact]
     public void A_step_back_does_not_bring_the_prices_back_with_which_a_design_was_opened()
     {
         using var user = new Furnisher(demo);
