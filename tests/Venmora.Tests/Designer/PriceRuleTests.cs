@@ -142,4 +142,23 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
         SavedRoomTests.Reopen(user, room, design);
         user.Visitor.Until(() => ProductPrice.Of(user.Products.Single()) is { Complete: true } price && price.Amount == offered);
     }
+
+    [Fact]
+    public void A_dearer_fabric_on_a_basket_in_a_wardrobe_is_in_the_overview_too()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var set = user.Place(Article.DressingSet, 0, 0);
+        user.Visitor.Until(() => ProductPrice.Of(set) is { Complete: true, Amount: > 0 });
+        var plain = ProductPrice.Of(set).Amount;
+        var basket = ProductPrice.PartsOf(set).First(part => part.Need<ObjectProperties>().kodu == Article.WovenBasket);
+        user.Gui.Finishing.ApplySelectedTexture(
+            [basket.All<MeshRenderer>().First().Object],
+            SurfaceTests.Fetch(user, Article.PetrolVelvet),
+            TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.PetrolVelvet)!.Node!)
+        );
+        var price = ProductPrice.Of(set).Amount;
+        Assert.True(price > plain);
+        var (room, design) = SavedRoomTests.Saved(user);
+        Assert.Equal([Numbers.Amount(price, "TRY")], EarlierDesignsTests.Overview(user, room, design));
+    }
 }

@@ -82,13 +82,14 @@ public static class OfferMapper
     /// <summary>What the product costs in its room.</summary>
     static (string Currency, ProductPrice Price) PriceOf(DesignObjectDTO placed, tovakDTO? state, Product? told, OfferedChoices? offered)
     {
-        // What can be configured has a price for each choice.
-        var product = new ObjectProperties { ActivateCatalogBus = told?.IsConfigurable() == true };
+        // What can be configured has a price for each choice. Fittings are only given a place, and in the room their fabric has told the price.
+        var hasChoices = told?.IsConfigurable() == true && !(state?.Own < placed.Price);
+        var product = new ObjectProperties { ActivateCatalogBus = hasChoices };
         product.TakePrice(placed, state);
         var saved = product.currencyCode;
         if (told is not null)
             product.Take(told);
-        if (told?.IsConfigurable() == false)
+        if (told is not null && !hasChoices)
             product.TakePriceOfGroups((placed.CustomerRoomProductTextures ?? []).Select(GroupOf));
         var stored = placed.CustomerRoomProductSelections ?? [];
         var choices = stored.Select(
