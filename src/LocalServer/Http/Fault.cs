@@ -8,6 +8,9 @@ public enum FaultKind
     /// <summary>Answers as always, but after the delay; without one, when the fault is taken away.</summary>
     Late,
 
+    /// <summary>Answers with what holds now, but only when the fault is taken away.</summary>
+    Old,
+
     /// <summary>Does what it is asked for, but the connection breaks before the answer.</summary>
     Unheard,
 

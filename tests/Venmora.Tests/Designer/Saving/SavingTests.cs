@@ -600,6 +600,40 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
     }
 
+    /// <summary>The page asks for the rooms once more when the save has arrived.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_happens_on_a_projects_page_while_it_is_brought_up_to_date_is_not_undone(bool adds)
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, $"Tazelenen Ev {adds}");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.World.All<DesignCard>().Any());
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Old, Once: true));
+        demo.Server.Faults.Remove(slow);
+        user.Visitor.Until(() => !user.Session.IsSaving && demo.Server.Faults.Held > 0);
+        var panels = PanelHandler.Current!;
+        if (adds)
+        {
+            user.Visitor.Click("Oda");
+            user.Visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
+            panels.RoomCreate();
+        }
+        else
+            panels.RemoveSelectedItem(user.World.All<DesignCard>().Single());
+        int[] Listed() => [user.World.All<RoomCard>().Count(), user.World.All<DesignCard>().Count()];
+        int[] now = [adds ? 2 : 1, 0];
+        user.Visitor.Until(() => Listed().SequenceEqual(now));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.5);
+        Assert.Equal(now, Listed());
+    }
+
     [Fact]
     public void A_room_that_was_called_after_one_customer_tells_the_next_one_nothing_of_him()
     {
