@@ -635,6 +635,30 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_opens_another_project_while_one_is_saved_for_a_copy_gets_no_copy_of_that()
+    {
+        using var user = new Furnisher(demo);
+        var other = NewProject(user, "Açılan Ev");
+        user.Session.BeginProject("İstenen Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        user.Gui.Saving.OpenSpecialSavePanel();
+        user.Visitor.Click("Kopyayı kaydet");
+        user.Visitor.UntilHeld();
+        Open(user, other);
+        user.Session.SelectedProject!.ProjectCode = Ask(user, other).ProjectCode;
+        UntilOpen(user);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Stay(0.5);
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        var copies = listing.Result<List<ProjectSummary>>()!.Select(project => project.ProjectName);
+        Assert.Equal(["İstenen Ev (2)"], copies.Where(name => name is "Açılan Ev (2)" or "İstenen Ev (2)"));
+    }
+
+    [Fact]
     public void A_room_that_was_called_after_one_customer_tells_the_next_one_nothing_of_him()
     {
         using var user = new Furnisher(demo);
