@@ -23,6 +23,9 @@ public sealed partial class LoginScript
         UserChanged?.Invoke();
     }
 
+    /// <summary>The session goes on with it when he has left the workspace.</summary>
+    void AskWhoItIs() => Repository.Current.Run(GetUserInfo());
+
     public IEnumerator GetUserInfo()
     {
         var began = session;
@@ -46,7 +49,7 @@ public sealed partial class LoginScript
                 "warning",
                 error: true,
                 Texts.Of("Yeniden dene", "Try again"),
-                () => Run(GetUserInfo())
+                AskWhoItIs
             );
             yield break;
         }
