@@ -658,6 +658,35 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["İstenen Ev (2)"], copies.Where(name => name is "Açılan Ev (2)" or "İstenen Ev (2)"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_picture_that_the_user_has_chosen_for_a_designs_card_stays_there(bool leaves)
+    {
+        using var window = new Window("Card", 300, 200, offscreen: true);
+        using var drawer = new SceneDrawer(window.Gl);
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Resimli Kart {leaves}");
+        user.Place(Article.Armchair, 1, 1);
+        drawer.Draw(user.World, 300, 200, 0, 1);
+        string? Picture() => Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().ImageUrl;
+        demo.Server.Faults.Add(new Fault(leaves ? "AddDesignPreviewImage" : "UploadContent", FaultKind.Old, Once: true));
+        user.World.All<WebCamPhotoCamera>().Single().TakeProjectPhoto();
+        user.Visitor.UntilHeld();
+        var chosen = Picture();
+        if (leaves)
+            user.World.OpenScene(SceneNames.Workspace);
+        else
+            user.Gui.Saving.Save();
+        user.Visitor.Frames(3);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.5);
+        var file = HttpRequest.Get(QVS_URL.baseURL + chosen);
+        user.Visitor.Until(() => file.Done);
+        Assert.Equal((chosen, true), (Picture(), Pictures.SizeOf(file.Bytes) is not null));
+    }
+
     [Fact]
     public void A_room_that_was_called_after_one_customer_tells_the_next_one_nothing_of_him()
     {
