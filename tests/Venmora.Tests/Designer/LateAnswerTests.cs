@@ -373,6 +373,26 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_copy_of_a_wardrobe_whose_texture_is_still_loading_gets_it_too()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        static SceneObject Body(SceneObject product) => ChosenMaterials.PartsShowing(product, BodyColour).First();
+        Surfaces.ApplyTexture(Body(wardrobe), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        var (room, design) = SavedRoomTests.Saved(user);
+        OpenWithoutWaiting(user, room, design);
+        user.Touch.Select(user.Products.Single());
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(
+            () => user.Products.All(product => Body(product).Need<MeshRenderer>().SharedMaterials[0].Name.StartsWith(GreyOak)),
+            5
+        );
+        Assert.Equal(2, user.Products.Length);
+    }
+
+    [Fact]
     public void What_was_configured_over_a_dropped_texture_is_seen_when_it_is_done_again()
     {
         using var user = new Furnisher(demo);
