@@ -57,17 +57,21 @@ sealed class SalesCatalogue(string contentFolder)
     /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,
     /// or with its own, to show what is chosen.
     /// </summary>
-    public IEnumerable<PropertyValue> ValuesOf(
-        int productId,
-        int propertyId,
-        int constrainedBy,
-        string? selection,
-        string language = "TR"
-    ) =>
-        values
+    public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection, string language = "TR")
+    {
+        var code = constrainedBy == 0 ? null : FindValue(productId, constrainedBy, selection)?.SelectionId ?? selection;
+        return values
             .Value.GetValueOrDefault($"{productId}/{propertyId}", [])
-            .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true)
+            .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(code) == true)
             .Select(value => value with { SelectionText = Say(value.SelectionText, language) });
+    }
+
+    /// <summary>What somebody has chosen, by its value or by its code.</summary>
+    public PropertyValue? FindValue(int productId, int propertyId, string? chosen, string language = "TR")
+    {
+        var offered = ValuesOf(productId, propertyId, 0, null, language).ToList();
+        return offered.Find(value => value.SelectionValue == chosen) ?? offered.Find(value => value.SelectionId == chosen);
+    }
 
     static bool IsTurkish(string language) => language.Length == 0 || language.Equals("TR", StringComparison.OrdinalIgnoreCase);
 }

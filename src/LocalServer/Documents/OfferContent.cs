@@ -110,9 +110,7 @@ sealed record OfferContent(
     /// <summary>By the names that people saw.</summary>
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products, string language) =>
         from choice in item.ProposalItemProductSelections ?? []
-        let value = products
-            .ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null, language)
-            .FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
+        let value = products.FindValue(item.ProductId, choice.CatalogPropertyId, choice.SelectionValue, language)
         let property = products.PropertiesOf(item.ProductId, language).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
         where value is not null || !string.IsNullOrEmpty(choice.SelectionValue)
         // Somebody may have put on what is not offered there.

@@ -10,7 +10,9 @@ static class OfferDocument
     const float PriceEnd = 440;
     const float TextStart = Sheet.Margin + 66;
     const float RowHeight = 54;
-    const float ChoiceHeight = 11;
+    const float TitleHeight = 13;
+    const float DetailHeight = 11;
+    const float TextWidth = QuantityEnd - 36 - TextStart;
 
     public static byte[] Draw(OfferContent offer)
     {
@@ -82,16 +84,34 @@ static class OfferDocument
         sheet.Line(sheet.Y);
     }
 
-    static float HeightOf(OfferLine line) => RowHeight + line.Choices.Count * ChoiceHeight;
+    static string[] TitleOf(OfferLine line) => [.. Sheet.Lines(line.Title, 10, TextWidth, strong: true)];
+
+    /// <summary>What stands below the title.</summary>
+    static (string Text, SKColor Colour)[] AboutOf(OfferLine line) =>
+        [
+            .. Sheet.Lines(line.Details, 8, TextWidth).Select(text => (text, Ink.Caption)),
+            .. line.Choices.SelectMany(choice => Sheet.Lines(choice, 8, TextWidth)).Select(text => (text, Ink.Second)),
+        ];
+
+    /// <summary>One line of each has room beside the picture.</summary>
+    static float HeightOf(OfferLine line) =>
+        RowHeight + Math.Max(0, TitleOf(line).Length - 1) * TitleHeight + Math.Max(0, AboutOf(line).Length - 1) * DetailHeight;
 
     static void Row(Sheet sheet, OfferLine line, string currency)
     {
         var middle = sheet.Y + RowHeight / 2;
         sheet.Picture(SKRect.Create(Sheet.Margin, middle - 19.5f, 52, 39), 5, line.Picture);
-        sheet.Text(TextStart, middle - 2, line.Title, 10, strong: true, room: QuantityEnd - 36 - TextStart);
-        sheet.Text(TextStart, middle + 11, line.Details, 8, Ink.Caption, room: QuantityEnd - 36 - TextStart);
-        foreach (var (place, choice) in line.Choices.Index())
-            sheet.Text(TextStart, middle + 11 + (place + 1) * ChoiceHeight, choice, 8, Ink.Second, room: QuantityEnd - 36 - TextStart);
+        var y = middle - 2;
+        foreach (var text in TitleOf(line))
+        {
+            sheet.Text(TextStart, y, text, 10, strong: true, room: TextWidth);
+            y += TitleHeight;
+        }
+        foreach (var (text, colour) in AboutOf(line))
+        {
+            sheet.Text(TextStart, y, text, 8, colour, room: TextWidth);
+            y += DetailHeight;
+        }
         sheet.Amount(QuantityEnd, middle + 4, $"{line.Quantity}", 10);
         sheet.Amount(PriceEnd, middle + 4, Prices.Shown(line.Price), 10);
         if (line.Total < line.ListTotal)

@@ -72,6 +72,33 @@ sealed class Sheet : IDisposable
         canvas.Restore();
     }
 
+    /// <summary>What is wider than the room for it goes on below, and so does what comes with line breaks.</summary>
+    public static IEnumerable<string> Lines(string text, float size, float room, bool strong = false)
+    {
+        using var font = FontFor(text, size, strong);
+        var line = "";
+        foreach (var word in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            var longer = line.Length == 0 ? word : $"{line} {word}";
+            if (line.Length > 0 && font.MeasureText(longer) > room)
+            {
+                yield return line;
+                longer = word;
+            }
+            line = longer;
+        }
+        if (line.Length > 0)
+            yield return line;
+    }
+
+    static SKFont FontFor(string text, float size, bool strong)
+    {
+        var font = Ink.Font(size, strong);
+        if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
+            font.Typeface = Ink.With(missing) ?? font.Typeface;
+        return font;
+    }
+
     /// <summary>One line of text on its base line. What is wider than the room for it ends in "…".</summary>
     public void Text(
         float x,
@@ -86,9 +113,7 @@ sealed class Sheet : IDisposable
     {
         if (text.Length == 0)
             return;
-        using var font = Ink.Font(size, strong);
-        if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
-            font.Typeface = Ink.With(missing) ?? font.Typeface;
+        using var font = FontFor(text, size, strong);
         using var shaper = new SKShaper(font.Typeface);
         if (shaper.Shape(text, font).Width > room)
         {

@@ -17,8 +17,8 @@ public sealed partial class CatalogHandler
     /// <summary>The properties of each product on the stage.</summary>
     readonly Dictionary<SceneObject, List<PartProperty>> known = [];
 
-    /// <summary>What the backend calls the values that were chosen.</summary>
-    readonly Dictionary<(SceneObject, int), string> words = [];
+    /// <summary>The offers that were chosen, as far as the backend has told them.</summary>
+    readonly Dictionary<(SceneObject, int), GetProductPropertySelectionList> taken = [];
 
     /// <summary>Why the properties of a product are not known.</summary>
     string unknown = "";
@@ -111,9 +111,18 @@ public sealed partial class CatalogHandler
         }
     }
 
-    /// <summary>Of a property that depends on another one, its own value finds out about itself.</summary>
+    /// <summary>What is offered beside the choice for the property that this one depends on.</summary>
     HttpRequest AskAbout(PartProperty property) =>
-        offered.Values(property.ProductId, property.Id, property.DependsOn, ChoiceOf(property)?.SelectionValue);
+        offered.Values(
+            property.ProductId,
+            property.Id,
+            property.DependsOn,
+            holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue
+        );
+
+    /// <summary>Which of these was chosen, as it is seen.</summary>
+    GetProductPropertySelectionList? SeenIn(List<GetProductPropertySelectionList> offers, PartProperty property) =>
+        offers.Meant(ProductShape.Seen(property.Part, property.Id, offers.Meant(ChoiceOf(property)?.SelectionValue)?.SelectionId));
 
     /// <summary>What was chosen is called and priced as the backend does now.</summary>
     IEnumerator LearnPrice(PartProperty property)
@@ -122,8 +131,8 @@ public sealed partial class CatalogHandler
             yield break;
         var reply = AskAbout(property);
         yield return ChoicePrices.Take(choice, reply);
-        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == SeenOf(property))?.SelectionText is { } text)
-            words[(property.Part, property.Id)] = text;
+        if (OfferedChoices.ValuesIn(reply) is { } offers && SeenIn(offers, property) is { } offer)
+            taken[(property.Part, property.Id)] = offer;
         ShowRows();
         setPriceText();
     }
@@ -178,11 +187,12 @@ public sealed partial class CatalogHandler
         {
             var property = row.Property;
             var value = SeenOf(property) ?? "";
-            var texture = ChosenMaterials.TextureOf(value);
+            var offer = value.Length > 0 ? taken.GetValueOrDefault((property.Part, property.Id)) : null;
+            var texture = ChosenMaterials.TextureOf(value) ?? ChosenMaterials.TextureOf(offer?.SelectionId);
             var text =
                 CompartmentOf(property) is { } place ? Compartments.NameOf(place)
                 : value.Length == 0 ? ""
-                : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
+                : texture?.DisplayName(Texts.Language) ?? Texts.Known(offer?.SelectionText ?? value);
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
@@ -213,12 +223,7 @@ public sealed partial class CatalogHandler
 
     IEnumerator FetchValues(PartProperty property)
     {
-        var request = offered.Values(
-            property.ProductId,
-            property.Id,
-            property.DependsOn,
-            holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue
-        );
+        var request = AskAbout(property);
         values.Busy = !request.Done;
         try
         {
@@ -245,8 +250,8 @@ public sealed partial class CatalogHandler
         values.Show(
             offers,
             Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)),
-            CompartmentOf(property) ?? SeenOf(property),
-            Currency,
+            CompartmentOf(property) ?? SeenIn(offers, property)?.SelectionId,
+            property.Part.Get<ObjectProperties>()?.currencyCode ?? "TRY",
             value => Run(Choose(property, value, () => ShowValues(property, offers)))
         );
 
@@ -254,13 +259,6 @@ public sealed partial class CatalogHandler
         property.Id == ProductShape.Compartment && targetObject is { } product
             ? Compartments.ValueOf(property.Part, Compartments.BodyOf(product))
             : null;
-
-    string Currency =>
-        targetObject
-            ?.All<ObjectProperties>(hiddenToo: true)
-            .Select(record => record.currencyCode)
-            .FirstOrDefault(code => !string.IsNullOrEmpty(code))
-        ?? "TRY";
 
     /// <summary>The user wants this value: the product takes it at once, and the price counts along.</summary>
     IEnumerator Choose(PartProperty property, GetProductPropertySelectionList value, Action shown)
@@ -286,7 +284,7 @@ public sealed partial class CatalogHandler
             }
             holder.CreateSelection(property.ProductId, property.Id, property.Name, code, item);
             holder.UpdateSelection(property.ProductId, property.Id, code, (decimal?)value.PriceCalcualtionValue ?? 0, item);
-            words[(item, property.Id)] = value.SelectionText ?? code;
+            taken[(item, property.Id)] = value;
             if (property.ChangesMaterial)
                 wishes.Add(new ChosenMaterials.Wish(item, holder.ChoiceOf(item, property.Id)!, _ => true));
         }
@@ -391,7 +389,7 @@ public sealed partial class CatalogHandler
             || OfferedChoices.ValuesIn(reply) is not { } offers
         )
             yield break;
-        var offer = offers.Find(offer => offer.SelectionValue == value);
+        var offer = offers.Meant(value, choice.price);
         (choice.SelectionValue, choice.price) = offer is null ? ("", 0) : (value, (decimal?)offer.PriceCalcualtionValue ?? 0);
         ShowRows();
         setPriceText();

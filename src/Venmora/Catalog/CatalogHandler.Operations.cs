@@ -29,19 +29,33 @@ public sealed partial class CatalogHandler
                 ProductShape.SetWidth(item, width);
         }
         var choices = items.SelectMany(item => holder.ChoicesOf(item).Select(choice => (item, choice))).ToArray();
-        instance?.Run(AskMissingPrices([.. choices.Select(pair => pair.choice)]));
         yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.item, pair.choice, _ => false)));
     }
 
-    /// <summary>Designs of earlier versions hold no prices of choices, and a backend may be late.</summary>
-    static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
+    readonly OfferedChoices asked = new();
+
+    /// <summary>
+    /// Brings together what is chosen for products and what they wear. Either may have arrived only after the state was taken that a step back,
+    /// or one done again, has given them.
+    /// </summary>
+    public void Complete(IReadOnlyList<SceneObject> products)
     {
-        var offered = new OfferedChoices();
-        var asked = choices
-            .Where(choice => choice.price is null)
-            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
+        var parts = products.SelectMany(ProductPrice.PartsOf).Where(part => part.Need<ObjectProperties>().ActivateCatalogBus).ToArray();
+        if (parts.Length > 0)
+            Run(CompleteParts(parts));
+    }
+
+    IEnumerator CompleteParts(SceneObject[] parts)
+    {
+        // The step may have more to give back.
+        yield return null;
+        yield return WornChoices.Take(parts.Where(part => part.Exists()), asked, onlyPaid: true);
+        var choices = parts
+            .Where(part => part.Exists())
+            .SelectMany(part => (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Select(choice => (part, choice)))
             .ToArray();
-        foreach (var (choice, reply) in asked)
-            yield return ChoicePrices.Take(choice, reply);
+        yield return ChoicePrices.BringUpToDate(choices.GroupBy(pair => pair.part, pair => pair.choice).Select(own => own.ToList()), asked);
+        yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.part, pair.choice, _ => false)));
+        bench.History.TellCompleted();
     }
 }

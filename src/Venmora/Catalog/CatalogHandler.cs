@@ -114,6 +114,12 @@ public sealed partial class CatalogHandler : Component
             if (targetObject is not null)
                 changed = true;
         };
+        // A copy may have been made while it was awaited what a texture costs on the other product.
+        bench.Products.Placed += product =>
+        {
+            if (WornChoices.Lacks(product))
+                Complete([product]);
+        };
         bench.Endings.Add(Ending.Configurator, EndOne);
     }
 
@@ -191,7 +197,9 @@ public sealed partial class CatalogHandler : Component
             SetPart(part, open: false);
         lines.Measure(null);
         // Whoever was faster than the backend gets the prices in the room.
-        Run(AskMissingPrices([.. holder!.SelectionList.SelectMany(list => list.Selections)]));
+        Run(
+            ChoicePrices.BringUpToDate([.. holder!.SelectionList.Select(list => list.Selections)], new OfferedChoices(), onlyMissing: true)
+        );
         canvas.Object.Shown = false;
         stage.End();
         if (Covers is not null)
@@ -201,6 +209,7 @@ public sealed partial class CatalogHandler : Component
         (targetObject, holder, part) = (null, null, null);
         known.Clear();
         offered.Forget();
+        asked.Forget();
         bench.History.Resting = false;
         if (changed)
             bench.History.Record(new ConfigureCommand(bench.History, product, before!));

@@ -102,6 +102,9 @@ public sealed partial class OfferSystem
         }
     }
 
+    /// <summary>A saved proposal is on its way. What is added meanwhile comes behind its rows.</summary>
+    bool isOpening;
+
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
     public IEnumerator AddProposal(int proposalID)
     {
@@ -112,12 +115,13 @@ public sealed partial class OfferSystem
         }
         (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
         ShowRows();
+        isOpening = true;
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
         yield return request;
         var answer = request.Result<ProposalDetails>();
         if (answer is not null)
             yield return NameProducts(answer);
-        page.Waiting.Busy = false;
+        page.Waiting.Busy = isOpening = false;
         if (answer is not { } stored)
         {
             ShowRows();

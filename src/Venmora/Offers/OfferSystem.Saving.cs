@@ -18,6 +18,9 @@ public sealed partial class OfferSystem : IUpdate
     bool outlasts;
     int closings;
 
+    /// <summary>The currency of the offer for which that was begun.</summary>
+    string meant = "";
+
     CustomerDialog? customerDialog;
     ProposalDialog? proposalDialog;
 
@@ -83,7 +86,7 @@ public sealed partial class OfferSystem : IUpdate
     {
         if (work is { Done: false })
             return;
-        this.outlasts = outlasts;
+        (this.outlasts, meant) = (outlasts, currency);
         work = Run(Masked(steps));
     }
 
@@ -238,6 +241,8 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator Save(string customer)
     {
+        // He may have looked at another one while his customer was looked up.
+        ShowCurrency(meant);
         var (sheet, began, closed, code, kept) = (Sheet, Sheet.Edits, closings, currency, keptAs);
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal

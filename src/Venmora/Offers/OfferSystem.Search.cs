@@ -37,7 +37,10 @@ public sealed partial class OfferSystem
 
     internal IEnumerator AddFromLibrary(ObjectProperties product)
     {
+        var visit = closings;
         yield return product.AskDetails();
+        if (visit != closings)
+            yield break;
         if (product.Answer == DetailsAnswer.Known)
         {
             AddObject(product);
@@ -56,12 +59,25 @@ public sealed partial class OfferSystem
         page.GoToEnd();
     }
 
+    IEnumerator AddLine(ObjectProperties product)
+    {
+        while (isOpening)
+            yield return null;
+        Add([LineOf(product)]);
+    }
+
     /// <summary>The members of a set, in its order. A code that occurs several times is asked for once.</summary>
     internal IEnumerator AddGroup(IReadOnlyList<string> codes)
     {
+        var visit = closings;
         var members = codes.Distinct().ToDictionary(code => code, code => new ObjectProperties { kodu = code });
         foreach (var asked in members.Values.Select(member => Run(member.AskDetails())).ToArray())
             yield return asked;
+        while (isOpening)
+            yield return null;
+        // By now another offer may be open.
+        if (visit != closings)
+            yield break;
         Add(codes.Select(code => members[code]).Where(member => member.Answer == DetailsAnswer.Known).Select(LineOf));
         var missing = members.Values.Where(member => member.Answer != DetailsAnswer.Known).Select(member => member.kodu).ToArray();
         if (missing.Length > 0)

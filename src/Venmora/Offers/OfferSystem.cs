@@ -61,13 +61,7 @@ public sealed partial class OfferSystem : Component
         Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##}%".Replace('.', ',');
 
     /// <summary>Puts a product into the offer; an equal one is counted in its row. Of a set, its members are sold.</summary>
-    public void AddObject(ObjectProperties product)
-    {
-        if (product.GroupedObject)
-            Run(AddGroup(product.GroupedObjects));
-        else
-            Add([LineOf(product)]);
-    }
+    public void AddObject(ObjectProperties product) => Run(product.GroupedObject ? AddGroup(product.GroupedObjects) : AddLine(product));
 
     /// <param name="wanted">The currency that a new offer opens with; absent: that of its first product.</param>
     internal void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
@@ -166,15 +160,16 @@ public sealed partial class OfferSystem : Component
 
     string? Changed(OfferSceneItem line)
     {
-        Change();
+        // A price may arrive when the offer in another currency is open.
+        Change(line.CurrencyCode);
         RowOf(line).Say(null);
         return null;
     }
 
     /// <summary>The rows have changed: what was saved is another offer.</summary>
-    void Change()
+    void Change(string? code = null)
     {
-        Sheet.Edits++;
+        SheetOf(code ?? currency).Edits++;
         if (Lines.Any())
             ShowAmounts();
         else

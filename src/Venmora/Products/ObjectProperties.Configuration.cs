@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Sales;
 using Venmora.Catalog;
 using Venmora.Offers;
 using Venmora.Shell;
@@ -54,7 +55,7 @@ public partial class ObjectProperties
         var reply = new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
         yield return reply;
         if (
-            OfferedChoices.ValuesIn(reply)?.Find(value => value.PropertyId == propertyID && value.SelectionValue == filter)
+            OfferedChoices.ValuesIn(reply)?.FindAll(value => value.PropertyId == propertyID).Meant(filter)
             is not { SelectionText: { } text }
         )
             yield break;

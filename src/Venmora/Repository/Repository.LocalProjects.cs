@@ -42,10 +42,19 @@ public sealed partial class Repository
     /// <summary>Reads the local projects anew. They hold whole designs, so they are read beside the main loop.</summary>
     public IEnumerator GetLocalProjects()
     {
-        var (folder, reading) = (LocalProjectPath, ReadLocal(LocalProjectPath));
-        yield return reading;
+        string folder;
+        Task<LocalProjects> reading;
+        int before;
+        do
+        {
+            (before, folder, reading) = (localChanges, LocalProjectPath, ReadLocal(LocalProjectPath));
+            yield return reading;
+        } while (before != localChanges);
         TakeLocal(reading, folder);
     }
+
+    /// <summary>How often something was written there that whoever is reading may have missed.</summary>
+    int localChanges;
 
     /// <summary>The same when nobody has read them since they changed.</summary>
     public IEnumerator KnowLocalProjects()
@@ -102,7 +111,7 @@ public sealed partial class Repository
     }
 
     /// <summary>Until somebody asks for them again.</summary>
-    public void ForgetLocalProjects() => (local, LocalProjectsError) = (null, "");
+    public void ForgetLocalProjects() => (local, LocalProjectsError, localChanges) = (null, "", localChanges + 1);
 
     /// <summary>The projects of this device of which the backend does not have the last state, for the user.</summary>
     public string NamesOfUnsent()
@@ -163,6 +172,7 @@ public sealed partial class Repository
         {
             // Another save may have written the files since they were listed.
             LocalProjects.Change(LocalProjectPath, change, Keeper.Present);
+            localChanges++;
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)

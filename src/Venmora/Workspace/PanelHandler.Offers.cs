@@ -14,6 +14,8 @@ public sealed partial class PanelHandler
     /// <summary>What the backend says of the articles in these rooms, by their codes, and of what was chosen for them.</summary>
     readonly Dictionary<string, ObjectProperties> articles = [];
     readonly OfferedChoices offered = new();
+    readonly Queue<ObjectProperties> unasked = [];
+    int asking;
 
     /// <summary>What the library knows of what stands there: it is long, and gone through for each product.</summary>
     readonly Dictionary<DesignObjectDTO, VenmoraTreeNode?> known = new(ReferenceEqualityComparer.Instance);
@@ -41,6 +43,7 @@ public sealed partial class PanelHandler
         {
             // Prices may be others the next time.
             articles.Clear();
+            unasked.Clear();
             offered.Forget();
             known.Clear();
         }
@@ -59,8 +62,8 @@ public sealed partial class PanelHandler
         foreach (var (code, article) in articles.ToArray())
             if (article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)
                 articles.Remove(code);
-        // What the articles are called there tells what to ask about their choices.
-        for (var step = 0; step < 2; step++)
+        // What the articles are called there tells what to ask about their choices, and that tells which of them decide about prices.
+        for (var step = 0; step < 3; step++)
         {
             TickedRooms();
             while (offered.IsWaiting || articles.Values.Any(article => article.Answer == DetailsAnswer.NotAsked))
@@ -89,10 +92,28 @@ public sealed partial class PanelHandler
 
     Backend.Sales.Product? Ask(string code)
     {
-        // The session goes on with it when the user has left the page.
         if (!articles.TryGetValue(code, out var article))
-            Repository.Current.Run((articles[code] = article = new ObjectProperties { kodu = code }).AskDetails());
+        {
+            unasked.Enqueue(articles[code] = article = new ObjectProperties { kodu = code });
+            // The session goes on with it when the user has left the page.
+            if (asking < CurrentPrices.AtOnce)
+                Repository.Current.Run(AskInTurn());
+        }
         return article.Details;
+    }
+
+    IEnumerator AskInTurn()
+    {
+        asking++;
+        try
+        {
+            while (unasked.TryDequeue(out var article))
+                yield return article.AskDetails();
+        }
+        finally
+        {
+            asking--;
+        }
     }
 
     /// <summary>Lists what stands in the ticked rooms, with a total for each and for all.</summary>

@@ -274,6 +274,15 @@ public class RecordJsonTests
         Assert.ThrowsAny<JsonException>(() =>
             RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"}]""")
         );
+        Assert.Equal(
+            12.5,
+            RecordJson
+                .ReadAnswer<List<Venmora.Backend.Sales.GetProductPropertySelectionList>>(
+                    """[{"PropertyId":1,"PriceCalcualtionValue":"Fiyat sorunuz"},{"PropertyId":1,"PriceCalcualtionValue":"12,50"}]"""
+                )!
+                .Single()
+                .PriceCalcualtionValue
+        );
     }
 
     [Theory]

@@ -16,7 +16,7 @@ namespace Venmora.Tests.Designer;
 public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     /// <summary>Somebody who configures products of his room.</summary>
-    sealed class Seller : IDisposable
+    internal sealed class Seller : IDisposable
     {
         readonly FurnishingTests.Furnisher user;
 
@@ -366,6 +366,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Kapak rengi") && ProductPrice.Of(wardrobe).Complete);
         faults.Add(away);
+        // Nobody has asked yet which colours these doors come in.
+        seller.Choose("Kapak modeli", "Düz");
         visitor.Click("Kapak rengi");
         visitor.Until(() => visitor.Sees("Seçenekler alınamadı"));
         Assert.Equal((38900m, true), (ProductPrice.Of(wardrobe).Amount, visitor.Sees("Adaçayı")));
@@ -568,6 +570,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Room.Gui.Bench.History.Undo();
         seller.Visitor.LetAnswersCome();
         Assert.Equal(worn, Texture(wardrobe, "govde"));
+        seller.Room.Gui.Bench.History.Redo();
+        seller.Visitor.Until(() => Texture(wardrobe, "govde") == Article.WalnutPanel);
     }
 
     [Fact]

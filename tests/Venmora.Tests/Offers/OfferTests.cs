@@ -299,6 +299,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "OfferPriceText", "888888888,88");
+        var price = visitor.Find<TextInput>("OfferPriceText");
+        Assert.InRange(visitor.Ui.SizeOf(price.Text, price.Style).X, 90, price.Object.Rect.Size.X - 2 * price.Inset);
+        Type(visitor, "OfferPriceText", "38900");
         Type(visitor, "OfferObjectDiscount", "10");
         Type(visitor, "DiscountAmountText", "5");
         foreach (var size in (System.Numerics.Vector2[])[new(640, 480), new(520, 900)])
@@ -417,6 +421,55 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_arrives_when_another_currency_is_open_belongs_to_the_offer_that_asked_for_it()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        static OfferSceneItem Line(string currency, int id) =>
+            new OfferSceneItem(OfferTotalsTests.Known(id, currency) with { CurrencyCode = currency }).At(100);
+        offer.Add([Line("EUR", 1001), Line("TRY", 1002)]);
+        void LookAway(string path, Action ask)
+        {
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Late));
+            ask();
+            visitor.UntilHeld();
+            offer.ShowCurrency("TRY");
+            visitor.LetAnswersCome();
+        }
+        LookAway("FindByEmail", offer.SaveProposalAnonymously);
+        visitor.Until(() => visitor.Sees("Teklif kaydedildi."));
+        offer.ShowCurrency("EUR");
+        Assert.True(offer.IsSaved);
+        LookAway(QVS_URL.GET_SELLS_PRICE_LIST, () => offer.Prices.RetrieveStockListPricebById(offer.Lines.Single(), "1001"));
+        offer.ShowCurrency("EUR");
+        Assert.NotEqual(100, offer.Lines.Single().Price);
+        Assert.False(offer.IsSaved);
+    }
+
+    [Fact]
+    public void What_is_added_while_a_stored_offer_is_on_its_way_stands_behind_its_rows()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        offer.SaveProposalAnonymously();
+        visitor.Until(() => offer.IsSaved);
+        var stored = offer.ProposalID;
+        offer.ClearOffer();
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_PROPOSAL, FaultKind.Late));
+        var opening = offer.Run(offer.AddProposal(stored));
+        visitor.UntilHeld();
+        Search(visitor, "sandalye", "Yay sandalye");
+        visitor.LetAnswersCome();
+        visitor.Until(() => opening.Done);
+        visitor.Frames(2);
+        Assert.Equal(
+            ["Üçlü kanepe", "Yay sandalye"],
+            offer.Lines.Select(line => line.Name.Split(' ').Length > 2 ? "Üçlü kanepe" : line.Name)
+        );
+    }
+
+    [Fact]
     public void Each_currency_has_an_offer_of_its_own_and_no_row_is_lost()
     {
         using var visitor = Enter();
@@ -446,6 +499,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(20);
         Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
         visitor.Click("EUR · 2 ürün");
+        Assert.True(visitor.Sees("Tutar (EUR)"));
         Assert.Equal((180m, false), (offer.discountedSalePrice, offer.IsSaved));
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved || visitor.Sees("Yeni teklif olarak kaydet"));

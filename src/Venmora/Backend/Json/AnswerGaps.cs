@@ -52,7 +52,9 @@ sealed class AnswerGaps
     /// </summary>
     static bool IsNeeded(object holder, string member) =>
         member.Equals("Id", StringComparison.OrdinalIgnoreCase)
-        || holder is Sales.Product or ProposalDetails && member.EndsWith("Price", StringComparison.OrdinalIgnoreCase);
+        || holder is Sales.Product or ProposalDetails && member.EndsWith("Price", StringComparison.OrdinalIgnoreCase)
+        || holder is Sales.GetProductPropertySelectionList
+            && member.Equals(nameof(Sales.GetProductPropertySelectionList.PriceCalcualtionValue), StringComparison.OrdinalIgnoreCase);
 
     static bool IsPart(Type type) =>
         typeof(IPositioned).IsAssignableFrom(type)

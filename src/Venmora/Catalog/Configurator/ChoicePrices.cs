@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Sales;
 
 namespace Venmora.Catalog;
 
@@ -11,11 +12,31 @@ static class ChoicePrices
     /// A stored design says what its choices cost when it was saved, or whatever its writer liked. What is no longer offered keeps that
     /// price.
     /// </summary>
-    public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices, OfferedChoices offered)
+    /// <param name="parts">What was chosen for each product or part of one.</param>
+    /// <param name="onlyMissing">Prices that are known stay as they are.</param>
+    public static IEnumerator BringUpToDate(
+        IEnumerable<IReadOnlyList<CustomerRoomProductSelection>> parts,
+        OfferedChoices offered,
+        bool onlyMissing = false
+    )
     {
-        var asked = choices
-            .Where(choice => !string.IsNullOrEmpty(choice.SelectionValue))
-            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null)))
+        var wanted = parts
+            .SelectMany(choices => choices.Select(choice => (choice, choices)))
+            .Where(one => !string.IsNullOrEmpty(one.choice.SelectionValue) && !(onlyMissing && one.choice.price is not null))
+            .Select(one => (one.choice, one.choices, Properties: offered.Properties(one.choice.CustomerRoomProductId)))
+            .ToArray();
+        foreach (var (_, _, properties) in wanted)
+            while (!properties.Done)
+                yield return null;
+        var asked = wanted
+            .Select(one =>
+                (
+                    one.choice,
+                    offered.Values(one.choice.CustomerRoomProductId, one.choice.CatalogPropertyId, one.Properties, first =>
+                        one.choices.FirstOrDefault(other => other.CatalogPropertyId == first)?.SelectionValue
+                    )
+                )
+            )
             .ToArray();
         foreach (var (choice, reply) in asked)
         {
@@ -44,7 +65,7 @@ static class ChoicePrices
             return;
         if (OfferedChoices.ValuesIn(reply) is not { } offers)
             return;
-        var found = offers.Find(offer => offer.SelectionValue == choice.SelectionValue);
+        var found = offers.Meant(choice.SelectionValue, choice.price);
         choice.price = (found is null ? choice.price : (decimal?)found.PriceCalcualtionValue) ?? 0;
     }
 }

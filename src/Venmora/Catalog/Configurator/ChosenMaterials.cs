@@ -48,6 +48,7 @@ static class ChosenMaterials
     {
         var requests = new Dictionary<string, SurfaceLookRequest>();
         var waiting = new List<(Wish Wish, string Value, bool Noted, SurfaceLookRequest Request)>();
+        var worn = new Dictionary<SceneObject, Material?>();
         foreach (var wish in wishes)
         {
             if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any())
@@ -55,6 +56,8 @@ static class ChosenMaterials
             if (!requests.TryGetValue(code, out var request))
                 requests[code] = request = new SurfaceLookRequest(code);
             waiting.Add((wish, wish.Choice.SelectionValue!, IsNoted(wish), request));
+            foreach (var part in Missing(wish, code))
+                worn[part] = WornBy(part);
         }
         var lost = false;
         try
@@ -78,7 +81,9 @@ static class ChosenMaterials
                 if (noted && !IsNoted(wish))
                     continue;
                 foreach (var part in Missing(wish, look.Code).ToArray())
-                    Surfaces.ApplyTexture(part, look);
+                    // Somebody may have put something else on it since.
+                    if (!worn.TryGetValue(part, out var before) || WornBy(part) == before)
+                        Surfaces.ApplyTexture(part, look);
             }
         }
         finally
@@ -90,6 +95,8 @@ static class ChosenMaterials
             failed?.Invoke();
     }
 
+    static Material? WornBy(SceneObject part) => part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault();
+
     static bool IsNoted(Wish wish) => CatalogSelection.HolderOf(wish.Product)?.ChoicesOf(wish.Product).Contains(wish.Choice) == true;
 
     static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
@@ -100,5 +107,5 @@ static class ChosenMaterials
     static bool Wears(SceneObject part, string code) =>
         part.Get<MaterialChanged>() is { Changed: true } mark
             ? VenmoraTreeNode.IsSame(code, mark.materialURL) && mark.Paint is null
-            : VenmoraTreeNode.IsSame(code, part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", ""));
+            : VenmoraTreeNode.IsSame(code, WornBy(part)?.Name.Replace(" (Instance)", ""));
 }

@@ -63,6 +63,8 @@ sealed class ConfiguredState
     static CatalogSelection.SelectionHoldList Copy(CatalogSelection.SelectionHoldList list) =>
         new() { selectionObject = list.selectionObject, Selections = [.. list.Selections.Select(choice => choice.Copy())] };
 
+    public bool HasOtherLook(SceneObject part) => items.Find(item => item.Object == part)?.Surface?.IsWornBy(part) == false;
+
     public void Give(ApplicationHistoryStack history)
     {
         foreach (var part in Fittings.Of(product).Except(parts).ToArray())
@@ -97,6 +99,9 @@ sealed class ConfigureCommand(ApplicationHistoryStack history, SceneObject produ
 {
     ConfiguredState other = before;
 
+    /// <summary>The part wears something else since.</summary>
+    public bool Dresses(SceneObject part) => other.HasOtherLook(part);
+
     public bool Undo() => Exchange();
 
     public bool Redo() => Exchange();
@@ -108,6 +113,7 @@ sealed class ConfigureCommand(ApplicationHistoryStack history, SceneObject produ
         var now = new ConfiguredState(product);
         other.Give(history);
         other = now;
+        CatalogHandler.instance?.Complete([product]);
         return true;
     }
 }

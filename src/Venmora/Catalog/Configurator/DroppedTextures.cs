@@ -19,45 +19,45 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
     readonly ConditionalWeakTable<SceneObject, List<ChoiceCommand>> drops = [];
 
     /// <summary>To be called in the same step of the history as the drop.</summary>
-    public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture) => Take(surfaces, texture, history.Record);
-
-    /// <summary>The same for a product that came with the texture: it has no step of its own.</summary>
-    public void TakeAlong(IReadOnlyList<SceneObject> surfaces, TextureProperties texture) => Take(surfaces, texture, _ => { });
-
-    void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture, Action<Command> record)
+    public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture)
     {
-        var properties = surfaces
-            .Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp))
-            .Distinct();
-        foreach (var (product, property) in properties)
+        foreach (var (product, property) in PropertiesOf(surfaces))
         {
-            if (product is not { ActivateCatalogBus: true } || property is not { } id)
-                continue;
-            var step = new ChoiceCommand(
-                CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()),
-                product.Object,
-                id
-            )
-            {
-                Drops = drops.GetOrCreateValue(product.Object),
-                Uncovered = () => runner.Run(TakeUncovered(product.Object)),
-            };
+            var step = new ChoiceCommand(HolderOf(product), product.Object, property) { Drops = drops.GetOrCreateValue(product.Object) };
             step.Drops.Add(step);
-            record(step);
-            runner.Run(Choose(product, id, texture, step));
+            history.Record(step);
+            runner.Run(Choose(product, property, texture, step.Arrives));
         }
     }
 
-    /// <summary>What a product comes with may cost something too.</summary>
-    IEnumerator TakeUncovered(SceneObject product)
+    /// <summary>The same for a product that came with the texture: as long as it wears that and nobody has chosen anything.</summary>
+    public void TakeAlong(IReadOnlyList<SceneObject> surfaces, TextureProperties texture)
     {
-        yield return WornChoices.Take([product], new OfferedChoices(), onlyPaid: true);
-        history.TellCompleted();
+        foreach (var (product, property) in PropertiesOf(surfaces))
+            runner.Run(Choose(product, property, texture, choice =>
+                {
+                    var wears = surfaces.Any(surface =>
+                        VenmoraTreeNode.IsSame(texture.MaterialAddress, surface.Get<MaterialChanged>()?.materialURL)
+                    );
+                    if (wears && HolderOf(product).ChoiceOf(product.Object, property) is null)
+                        HolderOf(product).Choose(product.Object, property, choice);
+                }));
     }
 
-    IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, ChoiceCommand step)
+    static IEnumerable<(ObjectProperties Product, int Property)> PropertiesOf(IReadOnlyList<SceneObject> surfaces)
     {
-        var (offered, holder) = (new OfferedChoices(), step.Holder);
+        var all = surfaces.Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp));
+        foreach (var (product, property) in all.Distinct())
+            if (product is { ActivateCatalogBus: true } && property is { } id)
+                yield return (product, id);
+    }
+
+    static CatalogSelection HolderOf(ObjectProperties product) =>
+        CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection());
+
+    IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, Action<CustomerRoomProductSelection> arrives)
+    {
+        var offered = new OfferedChoices();
         // The backend's number of a product comes some time after the product, and never while nobody is signed in.
         if (product is { ProductId: 0, kodu: { } code })
             yield return product.GetPriceCatalogProjectLoad(product.Object, code);
@@ -75,7 +75,8 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
                 product.ProductId,
                 property,
                 first,
-                holder.ChoiceOf(product.Object, first)?.SelectionValue ?? properties!.Find(known => known.Id == first)?.DefaultValue
+                CatalogSelection.HolderOf(product.Object)?.ChoiceOf(product.Object, first)?.SelectionValue
+                    ?? properties!.Find(known => known.Id == first)?.DefaultValue
             );
             yield return values;
             offers = OfferedChoices.ValuesIn(values);
@@ -99,7 +100,7 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
         // The offer names it all the same. While nobody answers, the choice is known and its price is not.
         var chosen = offer?.SelectionId
             ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
-        step.Arrives(
+        arrives(
             new CustomerRoomProductSelection
             {
                 CustomerRoomProductId = product.ProductId,
@@ -116,51 +117,57 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
     }
 }
 
-/// <summary>Something else was chosen for a property. What exactly may be known only later.</summary>
-sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int property) : Command
+/// <summary>
+/// Something else was chosen for a property. What exactly may be known only later: until then nothing is chosen for it, so that whoever asks
+/// takes what the part wears.
+/// </summary>
+sealed class ChoiceCommand : Command
 {
-    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
-    readonly int property = property;
-    bool undone,
-        arrived;
+    readonly CatalogSelection holder;
+    readonly SceneObject part;
+    readonly int property;
+    CustomerRoomProductSelection? other;
+    bool undone;
 
-    public CatalogSelection Holder => holder;
+    public ChoiceCommand(CatalogSelection holder, SceneObject part, int property)
+    {
+        (this.holder, this.part, this.property) = (holder, part, property);
+        other = holder.ChoiceOf(part, property);
+        holder.Choose(part, property, null);
+    }
 
     /// <summary>All choices that were made for the part in this way, in their order.</summary>
     public required List<ChoiceCommand> Drops { get; init; }
 
-    /// <summary>Told when a step back has left a property of which nobody knows what was chosen before.</summary>
-    public required Action Uncovered { get; init; }
-
+    /// <summary>What somebody has chosen since, or noted as worn, stays.</summary>
     public void Arrives(CustomerRoomProductSelection choice)
     {
-        arrived = true;
+        var next = Drops.SkipWhile(step => step != this).Skip(1).FirstOrDefault(step => step.property == property && !step.undone);
         if (undone)
-        {
-            other = choice;
-            return;
-        }
-        // The last drop is seen, however long the answer about an earlier one took. What stands there now may be this texture already:
-        // somebody has asked meanwhile what the part wears.
-        var later = Drops.SkipWhile(step => step != this).Skip(1).Where(step => step.property == property && !step.undone).ToArray();
-        if (later is [var next, ..])
-            next.other = choice;
-        if (!later.Any(step => step.arrived))
+            other ??= choice;
+        else if (next is not null)
+            next.other ??= choice;
+        else if (holder.ChoiceOf(part, property) is null)
             holder.Choose(part, property, choice);
     }
 
-    public bool Undo() => Exchange(true);
-
-    public bool Redo() => Exchange(false);
-
-    bool Exchange(bool back)
+    public bool Undo()
     {
-        undone = back;
+        Exchange();
+        return undone = true;
+    }
+
+    public bool Redo()
+    {
+        Exchange();
+        undone = false;
+        return true;
+    }
+
+    void Exchange()
+    {
         var now = holder.ChoiceOf(part, property);
         holder.Choose(part, property, other);
-        if (back && other is null)
-            Uncovered();
         other = now;
-        return true;
     }
 }

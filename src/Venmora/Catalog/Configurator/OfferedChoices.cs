@@ -33,6 +33,18 @@ sealed class OfferedChoices
         return Ask(text, () => QVSConnectionPool.Client.PostJson(QVS_URL.GET_CATEGORY_DETAILS, text));
     }
 
+    /// <summary>
+    /// The same beside what was chosen for the product's other properties: the one that this one depends on may decide about its prices.
+    /// </summary>
+    /// <param name="properties">The product's, as the backend has told them.</param>
+    public HttpRequest Values(int product, int property, HttpRequest properties, Func<int, string?> chosen)
+    {
+        var known = properties.Result<List<CatalogPropertyList>>() ?? [];
+        var first = known.Find(about => about.Id == property)?.ConstraintProperty ?? 0;
+        // What a product comes with costs nothing, and then no record says it.
+        return Values(product, property, first, chosen(first) ?? known.Find(about => about.Id == first)?.DefaultValue);
+    }
+
     HttpRequest Ask(object question, Func<HttpRequest> ask)
     {
         if (asked.TryGetValue(question, out var known) && !(known.Done && known.Failed))
@@ -43,9 +55,10 @@ sealed class OfferedChoices
     /// <summary>What somebody reads of a choice: what it is about, and what was chosen.</summary>
     public static string Say(int property, string? value, HttpRequest properties, HttpRequest values)
     {
-        var text = ChosenMaterials.TextureOf(value)?.DisplayName(Texts.Language);
+        var offer = ValuesIn(values)?.Meant(value);
+        var text = ChosenMaterials.TextureOf(offer?.SelectionId ?? value)?.DisplayName(Texts.Language);
         if (string.IsNullOrEmpty(text))
-            text = ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText;
+            text = offer?.SelectionText;
         if (string.IsNullOrEmpty(text))
             return "";
         return properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.Name is { Length: > 0 } name

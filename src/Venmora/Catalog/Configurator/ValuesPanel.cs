@@ -115,8 +115,8 @@ sealed class ValuesPanel
         texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : Texts.Known(value.SelectionText ?? value.SelectionId);
 
     static string PriceText(GetProductPropertySelectionList value, int pieces, string? currency) =>
-        value.PriceCalcualtionValue is > 0 and var price
-            ? "+ " + Numbers.Amount((decimal)price * pieces, currency)
+        value.PriceCalcualtionValue is not (null or 0) and var price
+            ? (price > 0 ? "+\u00a0" : "−\u00a0") + Numbers.Amount(Math.Abs((decimal)price) * pieces, currency)
             : Texts.Of("Dahil", "Included");
 
     /// <summary>Fittings, as cards of the library.</summary>

@@ -28,7 +28,7 @@ static class WornChoices
         ];
         foreach (var record in records)
             offered.Properties(record.ProductId);
-        var open = new List<(ObjectProperties Record, CatalogPropertyList About, HttpRequest Values)>();
+        var open = new List<(ObjectProperties Record, CatalogPropertyList About)>();
         foreach (var record in records)
         {
             var reply = offered.Properties(record.ProductId);
@@ -38,29 +38,60 @@ static class WornChoices
                 continue;
             foreach (var about in reply.Result<List<CatalogPropertyList>>() ?? [])
                 if (CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, about.Id) is null)
-                    open.Add((record, about, offered.Values(record.ProductId, about.Id, 0, null)));
+                    open.Add((record, about));
         }
-        foreach (var (record, about, values) in open)
+        // Those that depend on others come when these are known.
+        var worn = new Dictionary<(ObjectProperties, int), string?>();
+        foreach (var alike in open.GroupBy(one => one.About.ConstraintProperty > 0).OrderBy(alike => alike.Key))
         {
-            while (!values.Done)
-                yield return null;
-            if (OfferedChoices.ValuesIn(values) is { } offers && record.Exists())
-                Note(record, about, offers, onlyPaid);
+            var asked = alike.Select(one => (one.Record, one.About, Values: Ask(one.Record, one.About))).ToArray();
+            foreach (var (record, about, values) in asked)
+            {
+                while (!values.Done)
+                    yield return null;
+                if (OfferedChoices.ValuesIn(values) is { } offers && record.Exists())
+                    worn[(record, about.Id)] = Note(record, about, offers, onlyPaid);
+            }
+        }
+
+        HttpRequest Ask(ObjectProperties record, CatalogPropertyList about)
+        {
+            var first = about.ConstraintProperty ?? 0;
+            var chosen = record.Exists() ? CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, first) : null;
+            return offered.Values(record.ProductId, about.Id, first, chosen?.SelectionValue ?? worn.GetValueOrDefault((record, first)));
         }
     }
 
-    static void Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers, bool onlyPaid)
+    /// <summary>Whether somebody has put something on a part for whose property nothing is chosen.</summary>
+    public static bool Lacks(SceneObject product) =>
+        ProductPrice
+            .PartsOf(product)
+            .Where(item => item.Need<ObjectProperties>() is { ActivateCatalogBus: true, ProductId: > 0 })
+            .Any(item =>
+                item.All<MaterialChanged>(hiddenToo: true)
+                    .Any(mark =>
+                        mark is { Changed: true, materialURL.Length: > 0 }
+                        && mark.Object.Nearest<ObjectProperties>()?.Object == item
+                        && mark.Get<CatologProperties>() is { CatalogProp: var property }
+                        && CatalogSelection.HolderOf(item)?.ChoiceOf(item, property) is null
+                    )
+            );
+
+    /// <returns>What the product has, also where that is left out.</returns>
+    static string? Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers, bool onlyPaid)
     {
         var item = record.Object;
         var chosen = (about.ChangePhysical == 1 ? MaterialOn(item, about.Id, offers) : ShapeOf(record, about.Id, offers))
+            ?? offers.Meant(about.DefaultValue)?.SelectionId
             ?? about.DefaultValue;
         var holder = CatalogSelection.HolderOf(item) ?? item.Add(new CatalogSelection());
         var isNew = holder.ChoiceOf(item, about.Id) is null;
         holder.CreateSelection(record.ProductId, about.Id, about.Name, chosen, item);
         if (holder.ChoiceOf(item, about.Id) is { price: null } choice)
-            choice.price = (decimal?)offers.Find(value => value.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
+            choice.price = (decimal?)offers.Meant(choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
         if (onlyPaid && isNew && holder.ChoiceOf(item, about.Id) is { price: 0 })
             holder.Choose(item, about.Id, null);
+        return chosen;
     }
 
     /// <summary>What is not offered for the part has a name all the same, and no price.</summary>
@@ -75,7 +106,7 @@ static class WornChoices
             return null;
         return offers
             .Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn))
-            ?.SelectionValue
+            ?.SelectionId
             ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(worn)?.ID;
     }
 
@@ -93,7 +124,7 @@ static class WornChoices
             _ => null,
         };
         return string.IsNullOrEmpty(shape) && property != ProductShape.Compartment ? null
-            : offers.Exists(value => value.SelectionValue == shape) ? shape
+            : offers.Meant(shape) is not null ? shape
             : "";
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -32,7 +33,14 @@ public sealed class AddMaterialCommand : Command
     static Worn Look(SceneObject surface, SurfaceState? neighbour = null) =>
         new(SurfaceState.Of(surface, neighbour), surface.Nearest<ObjectProperties>()?.rengi);
 
-    public bool Undo() => Exchange();
+    public bool Undo()
+    {
+        Exchange();
+        CatalogHandler.instance?.Complete([
+            .. Places().Select(surface => surface.OrNone()?.Nearest<ObjectProperties>()?.Object).OfType<SceneObject>().Distinct(),
+        ]);
+        return true;
+    }
 
     public bool Redo() => Exchange();
 

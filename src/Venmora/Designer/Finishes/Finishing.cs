@@ -199,6 +199,7 @@ public sealed class Finishing : Component
     IEnumerator Put(TextureProperties texture, SceneObject[] surfaces, Vector2 pointer)
     {
         var (wish, wall) = (++wishes, Array.IndexOf(bench.Room.walls3D ?? [], surfaces[^1]));
+        var last = bench.History.Done.FirstOrDefault();
         Prepare(texture);
         var request = ahead!;
         ahead = null;
@@ -221,6 +222,9 @@ public sealed class Finishing : Component
             PreferenceStore.Flush();
         if (request.LacksFinish)
             SayNoFinish();
+        // While the configurator is open it would be in no step.
+        while (bench.History.Resting)
+            yield return null;
         request.Release();
         // The room may have been built anew meanwhile.
         if (wall >= 0)
@@ -233,13 +237,23 @@ public sealed class Finishing : Component
             SayUnfit();
             yield break;
         }
-        surfaces = [.. Together(meant).Where(part => !meanwhile.Exists(other => other.Wish > wish && other.Step.Dresses(part)))];
+        var (parts, since) = (Together(meant), bench.History.Done.TakeWhile(step => step != last).OfType<ConfigureCommand>().ToArray());
+        // The doors that a product does not have on are not among those that the configurator dresses.
+        var configured = parts.Where(part => Array.Exists(since, step => step.Dresses(part))).Select(OwnerOf).ToHashSet();
+        surfaces =
+        [
+            .. parts.Where(part =>
+                !configured.Contains(OwnerOf(part)) && !meanwhile.Exists(other => other.Wish > wish && other.Step.Dresses(part))
+            ),
+        ];
         if (surfaces.Length == 0)
             yield break;
         Note(wish, ApplySelectedTexture(surfaces, look, texture));
         if (FinishesOf(texture) is { Length: > 1 } finishes)
             yield return AskForFinish(texture, finishes, surfaces, pointer);
     }
+
+    static ObjectProperties? OwnerOf(SceneObject part) => part.Nearest<ObjectProperties>();
 
     void Note(int wish, AddMaterialCommand step)
     {

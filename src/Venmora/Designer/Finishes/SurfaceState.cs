@@ -22,7 +22,7 @@ public sealed class SurfaceState
     public static SurfaceState Of(SceneObject surface, SurfaceState? neighbour) =>
         neighbour?.IsWornBy(surface) == true ? neighbour : new SurfaceState(surface);
 
-    bool IsWornBy(SceneObject surface) =>
+    public bool IsWornBy(SceneObject surface) =>
         surface.Need<MeshRenderer>().SharedMaterials.AsSpan().SequenceEqual(materials)
         && (surface.Get<MaterialChanged>() is { } worn ? mark?.IsLike(worn) == true : mark is null);
 

@@ -60,6 +60,7 @@ public static class Surfaces
             || surface.Get<MeshRenderer>() is not { SharedMaterials: [var material, ..] }
         )
             yield break;
+        var before = material;
         if (mark.Paint is { } colour)
         {
             ShowPaint(surface, colour);
@@ -86,7 +87,8 @@ public static class Surfaces
             yield return turning;
             material = turning.Result;
         }
-        if (surface.Exists())
+        // Whoever did not wait for it may have put something else there.
+        if (surface.Exists() && surface.Need<MeshRenderer>().SharedMaterials.FirstOrDefault() == before)
             surface.Need<MeshRenderer>().Material = material;
     }
 

@@ -56,6 +56,9 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly MeasureLine_Snap snapping;
     readonly List<ObjectProperties> next = [];
     readonly OfferedChoices offered = new();
+
+    /// <summary>The codes of the products about which the backend is being asked.</summary>
+    readonly List<string?> asked = [];
     Wish? current;
     Routine? fetching;
     IDisposable? awaited;
@@ -100,6 +103,7 @@ public sealed class ProductPlacing : Component, IUpdate
             LooksAround = true,
             Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)),
         };
+        bench.Products.Placed += AskAgain;
     }
 
     /// <summary>The product that is to be placed hangs beside the pointer.</summary>
@@ -461,8 +465,31 @@ public sealed class ProductPlacing : Component, IUpdate
         Run(product.Need<ObjectProperties>().CheckForCollision());
     }
 
-    /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
+    /// <summary>What was taken back before the answer about it had come knows nothing when it stands in the room again.</summary>
+    void AskAgain(SceneObject product)
+    {
+        var record = product.Need<ObjectProperties>();
+        if (!asked.Contains(record.kodu) && ProductPrice.PartsOf(product).Any(part => KnowsNothing(part.Need<ObjectProperties>())))
+            Run(AskDetails(record, product));
+    }
+
+    static bool KnowsNothing(ObjectProperties record) => record is { Details: null, birimFiyat: 0 };
+
     IEnumerator AskDetails(ObjectProperties card, SceneObject product)
+    {
+        asked.Add(card.kodu);
+        try
+        {
+            yield return TakeDetails(card, product);
+        }
+        finally
+        {
+            asked.Remove(card.kodu);
+        }
+    }
+
+    /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
+    IEnumerator TakeDetails(ObjectProperties card, SceneObject product)
     {
         yield return card.AskDetails();
         // Copies that were made of it meanwhile know as little as it did.
@@ -470,7 +497,8 @@ public sealed class ProductPlacing : Component, IUpdate
             .World!.Tagged(PlacedProducts.Tag, hiddenToo: true)
             .Where(item =>
                 item == product
-                || item.Get<ObjectProperties>() is { ProductId: 0, birimFiyat: 0 } copy
+                || item.Get<ObjectProperties>() is { } copy
+                    && KnowsNothing(copy)
                     && copy.kodu == card.kodu
                     && copy.GroupedObject == card.GroupedObject
             )

@@ -30,6 +30,13 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>Only what has arrived by itself is not saved.</summary>
     bool completes;
 
+    /// <summary>
+    /// What may have changed the design since it was stored, beside the user's steps. A new price list has not: who takes back what he has done
+    /// has nothing to save.
+    /// </summary>
+    bool isBuilt,
+        hasArrived;
+
     /// <summary>Where the user was in his work when the design was opened or saved last.</summary>
     (Command? Last, int Beside)? storedAt;
 
@@ -55,7 +62,7 @@ public sealed class DesignSaving : Component, IUpdate
             .Keep(out more);
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
-        bench.History.Changed += Change;
+        bench.History.Changed += () => Change(built: false);
         bench.History.Tried += Show;
         bench.Plan.Built += TakeBuilt;
         bench.Plan.Changed += Show;
@@ -109,12 +116,17 @@ public sealed class DesignSaving : Component, IUpdate
         session.SavedBeside -= TellBeside;
     }
 
-    void Change()
+    /// <param name="built">The room was built anew, which is no step.</param>
+    void Change(bool built)
     {
         if (session is { IsLoadProject: true })
             return;
-        completes = bench.History.Completes && (completes || !Changed);
-        Changed = bench.History.Place != storedAt || !IsAsStored();
+        (isBuilt, hasArrived) = (isBuilt || built, hasArrived || bench.History.Completes);
+        var isBack = bench.History.Place == storedAt;
+        if (isBack && (isBuilt || hasArrived) && IsAsStored())
+            (isBuilt, hasArrived) = (false, false);
+        completes = isBack && !isBuilt;
+        Changed = !isBack || isBuilt || hasArrived;
         Show();
     }
 
@@ -142,20 +154,24 @@ public sealed class DesignSaving : Component, IUpdate
             || Math.Abs(before.Height - standing.Height) > 0.001f
             || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)
         )
-            Change();
+            Change(built: true);
     }
 
     /// <summary>The design stands in the room as it was stored.</summary>
     public void Begin(SaveState stored)
     {
         standing = ([.. bench.Room.Corners], bench.Room.height);
-        (Changed, storedAt) = (false, bench.History.Place);
+        (Changed, isBuilt, hasArrived, storedAt) = (false, false, false, bench.History.Place);
         session!.Saved = stored;
         Show();
     }
 
     /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
-    public void Taken() => (Changed, storedAt) = (bench.History.Trying, bench.History.Trying ? null : bench.History.Place);
+    public void Taken()
+    {
+        (isBuilt, hasArrived) = (false, false);
+        (Changed, storedAt) = (bench.History.Trying, bench.History.Trying ? null : bench.History.Place);
+    }
 
     void Show()
     {

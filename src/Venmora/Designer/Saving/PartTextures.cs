@@ -66,7 +66,8 @@ static class PartTextures
     {
         var fetched = true;
         yield return Surfaces.Restore(part, () => fetched = false);
-        if (!part.Exists())
+        // Somebody may have put something else on it, in its own colour.
+        if (!part.Exists() || mark.materialURL != CodeOf(texture))
             yield break;
         if (!fetched)
             missing.AddOrUpdate(mark, texture);

@@ -294,6 +294,8 @@ sealed class OfferPage
     /// <summary>Where there are several currencies, each is one press away: "EUR · 5 products".</summary>
     public void ShowCurrencies(IReadOnlyList<(string Code, int Pieces)> known, string open, Action<string> chosen)
     {
+        // Whoever reads the rows sees bare amounts.
+        heads.Child("Total")!.Need<Text>().Content = Texts.Of("Tutar", "Amount") + $" ({open})";
         currencies.Shown = known.Count > 1;
         if (!currencies.Children.Select(chip => chip.Name).SequenceEqual(known.Select(one => one.Code)))
         {

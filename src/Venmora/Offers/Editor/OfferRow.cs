@@ -166,7 +166,7 @@ sealed class OfferRow : Component
             cell.Object.Rect.Width = width;
         if (cell.Input is { } field)
         {
-            (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.Right, 20, 10);
+            (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.Right, 20, 6);
             field.Edited += text => Say(take(text));
         }
         return cell;

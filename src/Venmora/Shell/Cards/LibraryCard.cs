@@ -68,7 +68,8 @@ public sealed class LibraryCard : Component, IPointer
             Children = { Ui.Label("Text", Title, Look.Title, lines: Line.Length > 0 && Share > 0 ? 1 : 2) },
         };
         if (Line.Length > 0)
-            words.Children.Add(Ui.Label("Line", Line, Look.Line, Palette.Ink3));
+            // An amount that is cut off looks like another one.
+            words.Children.Add(Ui.Label("Line", Line, Look.Line, Palette.Ink3, lines: Share > 0 ? 1 : 2));
         Object.With(upper, words);
         Marked?.Invoke(upper);
 

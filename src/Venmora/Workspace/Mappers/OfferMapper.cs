@@ -90,14 +90,24 @@ public static class OfferMapper
             product.Take(told);
         if (told?.IsConfigurable() == false)
             product.TakePriceOfGroups((placed.CustomerRoomProductTextures ?? []).Select(GroupOf));
-        var choices = (placed.CustomerRoomProductSelections ?? []).Select(
-            (stored, i) =>
+        var stored = placed.CustomerRoomProductSelections ?? [];
+        var choices = stored.Select(
+            (one, i) =>
             {
-                var choice = stored.Copy();
+                var choice = one.Copy();
                 choice.price =
                     string.IsNullOrEmpty(saved) || saved == product.currencyCode ? state?.ChoicePrices?.ElementAtOrDefault(i) : null;
-                if (told is not null && offered is not null && !string.IsNullOrEmpty(choice.SelectionValue))
-                    ChoicePrices.TakeAnswer(choice, offered.Values(told.Id, choice.SelectionId, 0, null));
+                if (
+                    told is not null
+                    && !string.IsNullOrEmpty(choice.SelectionValue)
+                    && offered?.Properties(told.Id) is { Done: true } properties
+                )
+                    ChoicePrices.TakeAnswer(
+                        choice,
+                        offered.Values(told.Id, choice.SelectionId, properties, first =>
+                            stored.Find(other => other.SelectionId == first)?.SelectionValue
+                        )
+                    );
                 return (Choice: choice, Count: state?.ChoiceCounts?.ElementAtOrDefault(i) ?? 1);
             }
         );
@@ -113,7 +123,7 @@ public static class OfferMapper
         card.With(
             Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1),
             Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-            ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat),
+            ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat, line.CurrencyCode),
             Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: AmountWidth)
         );
 }

@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Net;
 using Engine;
-using LocalServer;
-using LocalServer.Content;
 using Newtonsoft.Json.Linq;
 using UglyToad.PdfPig;
 using Venmora.Backend;
@@ -126,9 +124,7 @@ public sealed class EarlierDesignsTests : IDisposable
         },
     ];
 
-    readonly string content = Directory.CreateTempSubdirectory("venmora-").FullName;
-
-    public void Dispose() => Directory.Delete(content, recursive: true);
+    public void Dispose() => catalogue.Dispose();
 
     static string Without(DesignObjectDTO record, params string[] known)
     {
@@ -145,20 +141,10 @@ public sealed class EarlierDesignsTests : IDisposable
         record.ObjectText = state.ToString();
     }
 
-    /// <summary>The demo's content with the further articles in its lists.</summary>
-    string Catalogue()
+    readonly OwnCatalogue catalogue = new();
+
+    public EarlierDesignsTests()
     {
-        var demo = ContentFolder.Find();
-        foreach (var folder in Directory.GetDirectories(demo))
-            if (Path.GetFileName(folder) is var name and not "server")
-                Directory.CreateSymbolicLink(Path.Combine(content, name), folder);
-        var lists = Directory.GetFiles(Path.Combine(demo, "server", "files"), "*", SearchOption.AllDirectories);
-        foreach (var file in Directory.GetFiles(demo).Concat(lists))
-        {
-            var copy = Path.Combine(content, Path.GetRelativePath(demo, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
         Extend("Bundles/Android/nesneler.txt", "ID", (item, one) =>
             (item["Name"], item["Name_EN"], item["ID_EN"]) = (one.Name, $"EN {one.Name}", "")
         );
@@ -169,27 +155,23 @@ public sealed class EarlierDesignsTests : IDisposable
                 item["CurrencyCode"] = one.Currency;
                 ((JObject)item).Merge(JObject.Parse(one.Sold), new() { MergeNullValueHandling = MergeNullValueHandling.Merge });
             });
-        return content;
     }
 
-    void Extend(string list, string key, Action<JToken, Case> change)
-    {
-        var file = Path.Combine(content, "server", "files", list);
-        var items = JArray.Parse(File.ReadAllText(file));
-        foreach (var one in cases)
+    void Extend(string list, string key, Action<JToken, Case> change) => catalogue.Change(list, items =>
         {
-            var item = items.First(item => (string?)item[key] == one.Twin).DeepClone();
-            item[key] = one.Code;
-            change(item, one);
-            items.Add(item);
-        }
-        File.WriteAllText(file, items.ToString());
-    }
+            foreach (var one in cases)
+            {
+                var item = items.First(item => (string?)item[key] == one.Twin).DeepClone();
+                item[key] = one.Code;
+                change(item, one);
+                ((JArray)items).Add(item);
+            }
+        });
 
     [Fact]
     public void Each_product_stays_the_article_that_it_was_and_costs_the_same_wherever_a_sum_is_shown()
     {
-        using var demo = new DemoServer(Catalogue());
+        using var demo = new DemoServer(catalogue.Folder);
         using var user = new Furnisher(demo, [new(0, 0, 0), new(14, 0, 0), new(14, 0, 10), new(0, 0, 10)]);
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
         foreach (var (at, one) in cases.Index())
@@ -300,16 +282,15 @@ public sealed class EarlierDesignsTests : IDisposable
     public void A_kitchen_unit_with_its_options_and_a_set_that_has_left_the_catalogue_come_to_one_sum()
     {
         const string chair = "VN-1045";
-        var folder = Catalogue();
-        Change("sales/values.json", values =>
+        catalogue.Change("sales/values.json", values =>
         {
             foreach (var (property, price) in ((string, double)[])[("1001/23", 50.125), ("1001/53", 12.345)])
             foreach (var value in values[property]!)
                 value["PriceCalcualtionValue"] = price;
         });
         foreach (var (list, key) in ((string, string)[])[("Bundles/Android/nesneler.txt", "ID"), ("sales/products.TR.json", "Code")])
-            Change(list, items => items.First(item => (string?)item[key] == chair).Remove());
-        using var demo = new DemoServer(folder);
+            catalogue.Change(list, items => items.First(item => (string?)item[key] == chair).Remove());
+        using var demo = new DemoServer(catalogue.Folder);
         using var user = new Furnisher(demo);
         user.Place(Article.BaseCabinet80, 1, 1);
         user.Place(Article.DiningSet, -1, 0, priced: false);
@@ -343,16 +324,16 @@ public sealed class EarlierDesignsTests : IDisposable
 
     static decimal Room(Furnisher user) => user.Products.Sum(item => ProductPrice.Of(item).Amount);
 
-    void Change(string list, Action<JToken> change)
+    /// <summary>What the project's page says that the room comes to, in each currency.</summary>
+    internal static string[] Overview(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
     {
-        var file = Path.Combine(content, "server", "files", list);
-        var items = JToken.Parse(File.ReadAllText(file));
-        change(items);
-        File.WriteAllText(file, items.ToString());
+        var total = Tick(user, room, design);
+        user.Visitor.Until(() => !total.Need<Button>().Busy);
+        return [.. total.Child("Text")!.Need<Text>().Content["Toplam ".Length..].Split(" + ").Order()];
     }
 
-    /// <summary>What the project's page says that the room comes to, in each currency.</summary>
-    static string[] Overview(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    /// <summary>Returns what shows the total.</summary>
+    internal static SceneObject Tick(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
     {
         room.RoomDesigns = [design];
         user.Session.Select(new ProjectVM { CustomerRooms = [room] }, room, design);
@@ -361,8 +342,6 @@ public sealed class EarlierDesignsTests : IDisposable
         PanelHandler.Current!.ShowRooms();
         user.Visitor.Frames(2);
         user.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
-        var total = PanelHandler.Current.OfferButton;
-        user.Visitor.Until(() => !total.Need<Button>().Busy);
-        return [.. total.Child("Text")!.Need<Text>().Content["Toplam ".Length..].Split(" + ").Order()];
+        return PanelHandler.Current.OfferButton;
     }
 }

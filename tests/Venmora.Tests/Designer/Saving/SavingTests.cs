@@ -107,6 +107,28 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_takes_back_what_he_has_done_has_nothing_to_save_when_prices_are_others_by_now()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>().birimFiyat = 100;
+        Open(user, NewProject(user, "Zamlı Ev"));
+        UntilOpen(user);
+        var chair = user.Products.Single();
+        user.Visitor.Until(() => ProductPrice.Of(chair).Amount == 19900);
+        user.Gui.Bench.Products.Delete(chair);
+        Assert.True(user.Gui.Saving.Changed);
+        user.Gui.Bench.History.Undo();
+        Assert.False(user.Gui.Saving.Changed);
+        // What one more costs has arrived meanwhile.
+        user.Place(Article.Pouf, -1, 0);
+        user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item).Amount > 0));
+        user.Visitor.Frames(5);
+        user.Gui.Bench.History.Undo();
+        user.Gui.Leaving.Ask();
+        Assert.False(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
     public void What_is_in_the_middle_of_a_step_is_neither_left_without_a_question_nor_taken_for_saved()
     {
         using var user = new Furnisher(demo);

@@ -1,0 +1,346 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>The server answers when the user has gone on already.</summary>
+public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    const int BodyColour = 14,
+        FrontColour = 23;
+
+    Fault Hold(string path, bool once = false)
+    {
+        var fault = new Fault(path, FaultKind.Late, Once: once);
+        demo.Server.Faults.Add(fault);
+        return fault;
+    }
+
+    static SceneObject PlaceWardrobe(Furnisher user)
+    {
+        var wardrobe = user.Place(Article.Wardrobe150, 0, 0);
+        user.Visitor.Until(() => ProductPrice.Of(wardrobe) is { Complete: true, Amount: > 0 } && Network.UnderWay == 0);
+        return wardrobe;
+    }
+
+    static void DropWalnut(Furnisher user, SceneObject product, int property) =>
+        user.Gui.Finishing.ApplySelectedTexture(
+            Surfaces.Alike(ChosenMaterials.PartsShowing(product, property).First()),
+            SurfaceTests.Fetch(user, Article.WalnutPanel),
+            TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!)
+        );
+
+    /// <summary>What the product is sold with, and what is seen of it.</summary>
+    static (string? Chosen, string? Worn) Look(SceneObject product, int property = BodyColour) =>
+        (
+            CatalogSelection.HolderOf(product)?.ChoiceOf(product, property)?.SelectionValue,
+            ChosenMaterials.PartsShowing(product, property).First().Get<MaterialChanged>()?.materialURL
+        );
+
+    static readonly (string?, string?) walnut = (Article.WalnutPanel, Article.WalnutPanel);
+
+    static void Open(Furnisher user, SceneObject product)
+    {
+        user.Touch.Select(product);
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Yapılandır");
+    }
+
+    static void Configure(Furnisher user, SceneObject product, string property, string value)
+    {
+        Open(user, product);
+        user.Visitor.Until(() => user.Visitor.Words.Contains(property));
+        user.Visitor.Click(property);
+        IEnumerable<Text> Values() => user.World.Find("ValuesPanel")!.All<Text>().Where(text => text.Content == value);
+        user.Visitor.Until(() => Values().Any());
+        user.Visitor.Ui.Click(Values().Last().Object);
+        user.Visitor.Frames(2);
+    }
+
+    [Theory]
+    [InlineData(Article.Armchair, false)]
+    [InlineData(Article.Armchair, true)]
+    [InlineData(Article.DiningSet, false)]
+    public void What_was_taken_back_before_its_price_came_has_one_when_it_is_back(string code, bool saved)
+    {
+        using var user = new Furnisher(demo);
+        var first = Hold(QVS_URL.PRODUCT_RETRIEVE, once: true);
+        var product = user.Place(code, 0, 0, priced: false);
+        user.Visitor.UntilHeld();
+        if (saved)
+        {
+            // The answer to a save has the product's number already.
+            user.Session.BeginProject("Geç", "Geç Kalan", "0532 000 21 61", "gec@kalan.example", "");
+            user.Gui.Saving.Save();
+            user.Visitor.Until(() => product.Need<ObjectProperties>().ProductId > 0 && !user.Session.IsSaving);
+        }
+        if (product.Need<ObjectProperties>().GroupedObject)
+        {
+            // Its members are asked for next.
+            Hold(QVS_URL.PRODUCT_RETRIEVE);
+            demo.Server.Faults.Remove(first);
+            user.Visitor.Until(() => product.Need<ObjectProperties>().ProductId > 0);
+            user.Visitor.UntilHeld();
+        }
+        user.Gui.Bench.History.Undo();
+        user.Visitor.LetAnswersCome();
+        user.Gui.Bench.History.Redo();
+        user.Visitor.Until(() => ProductPrice.Of(product) is { Complete: true, Amount: > 0 });
+    }
+
+    [Fact]
+    public void A_copy_of_a_wardrobe_whose_new_colour_has_no_price_yet_costs_the_same_in_the_end()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        Hold(QVS_URL.GET_CATEGORIES);
+        DropWalnut(user, wardrobe, BodyColour);
+        user.Visitor.UntilHeld();
+        user.Touch.Select(wardrobe);
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => user.Products.All(product => Look(product) == walnut));
+        Assert.Single(user.Products.Select(ProductPrice.Of).Distinct());
+    }
+
+    [Theory]
+    [InlineData("Gövde rengi", "Gri Meşe", false)]
+    [InlineData("Derinlik", "65 cm", false)]
+    [InlineData("Derinlik", "65 cm", true)]
+    public void Who_drops_a_texture_and_goes_on_in_the_configurator_pays_for_what_he_sees(string property, string value, bool comesThere)
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        var (before, price) = (Look(wardrobe), ProductPrice.Of(wardrobe));
+        Hold(QVS_URL.GET_CATEGORIES, once: true);
+        DropWalnut(user, wardrobe, BodyColour);
+        user.Visitor.UntilHeld();
+        Configure(user, wardrobe, property, value);
+        if (comesThere)
+            user.Visitor.LetAnswersCome();
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => Look(wardrobe) is var (chosen, worn) && chosen == worn);
+        user.Visitor.Stay(0.3);
+        Assert.Equal(property == "Derinlik", Look(wardrobe) == walnut);
+        history.Undo();
+        user.Visitor.Until(() => Look(wardrobe) == walnut && ProductPrice.Of(wardrobe).Amount > price.Amount);
+        history.Undo();
+        user.Visitor.Stay(0.2);
+        Assert.Equal((before, price), (Look(wardrobe), ProductPrice.Of(wardrobe)));
+    }
+
+    [Fact]
+    public void An_offer_names_the_colour_that_was_put_on_a_moment_ago()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        Configure(user, wardrobe, "Gövde rengi", "Gri Meşe");
+        user.Visitor.Click("Odaya uygula");
+        Hold(QVS_URL.GET_CATEGORIES, once: true);
+        DropWalnut(user, wardrobe, BodyColour);
+        user.Visitor.UntilHeld();
+        user.Touch.DeselectObject();
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        user.Visitor.Until(() => offer.Lines.Any());
+        var offered = offer.discountedSalePrice;
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => Look(wardrobe) == walnut);
+        Assert.Equal(ProductPrice.Of(wardrobe).Amount, offered);
+    }
+
+    [Fact]
+    public void A_texture_that_is_taken_back_before_its_unit_has_a_price_costs_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var details = Hold(QVS_URL.PRODUCT_RETRIEVE);
+        var cabinet = user.Place(Article.BaseCabinet80, 0, 0, priced: false);
+        user.Visitor.UntilHeld();
+        DropWalnut(user, cabinet, FrontColour);
+        Hold(QVS_URL.GET_CATEGORIES);
+        demo.Server.Faults.Remove(details);
+        user.Visitor.Until(() => cabinet.Need<ObjectProperties>().OwnPrice > 0);
+        user.Visitor.UntilHeld();
+        user.Gui.Bench.History.Undo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.2);
+        Assert.Equal((cabinet.Need<ObjectProperties>().OwnPrice, null), (ProductPrice.Of(cabinet).Amount, Look(cabinet, FrontColour).Worn));
+    }
+
+    [Fact]
+    public void A_chosen_material_that_arrives_late_leaves_what_was_painted_since_and_shows_when_that_is_taken_back()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        Hold(Article.WalnutPanel);
+        Configure(user, wardrobe, "Gövde rengi", "Ceviz");
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.UntilHeld();
+        var part = ChosenMaterials.PartsShowing(wardrobe, BodyColour).First();
+        var step = new AddMaterialCommand(user.Room, [part]);
+        Surfaces.Tint(part, Colour.Hex(0x0780FF));
+        user.Gui.Bench.History.Record(step);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.2);
+        Assert.Null(Look(wardrobe).Worn);
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Until(() => Look(wardrobe) == walnut);
+    }
+
+    [Fact]
+    public void A_step_back_does_not_bring_the_prices_back_with_which_a_design_was_opened()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        DropWalnut(user, wardrobe, BodyColour);
+        user.Visitor.Until(() => Look(wardrobe) == walnut);
+        var price = ProductPrice.Of(wardrobe);
+        var (room, design) = SavedRoomTests.Saved(user);
+        Hold(QVS_URL.GET_CATEGORY_DETAILS);
+        SavedRoomTests.Reopen(user, room, design);
+        wardrobe = user.Products.Single();
+        wardrobe.Need<CatalogSelection>().ChoiceOf(wardrobe, BodyColour)!.price = 1;
+        Open(user, wardrobe);
+        CatalogHandler.instance!.HideDoor();
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.LetAnswersCome();
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Until(() => ProductPrice.Of(wardrobe) == price);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_does_not_wait_for_the_textures_of_a_design_keeps_what_he_puts_in_their_place(bool onWall)
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        foreach (var part in ChosenMaterials.PartsShowing(wardrobe, BodyColour).Append(user.Room.GetWallByIndex(0)))
+            Surfaces.ApplyTexture(part, SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Surfaces.Tint(ChosenMaterials.PartsShowing(wardrobe, BodyColour).First(), Colour.Hex(0x336699));
+        var other = SurfaceTests.Fetch(user, Article.NaturalOakPlanks, null);
+        var (room, design) = SavedRoomTests.Saved(user);
+        // This device has never had that one.
+        const string Missing = "VN-2003";
+        string Exchange(string record) => record.Replace(Article.WalnutPanel, Missing);
+        Hold($"/{Missing}.VN");
+        user.Session.Select(
+            new ProjectVM(),
+            RecordJson.Read<CustomerRoomDTO>(Exchange(room.ToJSON())),
+            RecordJson.Read<RoomDesignDTO>(Exchange(design.ToJSON()))
+        );
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.UntilHeld();
+        user.Visitor.Until(() => user.Products.Length > 0);
+        user.World.All<DesignRebuild>().Single().GoOn();
+        user.Visitor.Until(() => !user.Session.IsLoadProject);
+        var surface = onWall ? user.Room.GetWallByIndex(0) : ChosenMaterials.PartsShowing(user.Products.Single(), BodyColour).First();
+        Surfaces.ApplyTexture(surface, other);
+        var worn = surface.Need<MeshRenderer>().SharedMaterials[0];
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.3);
+        Assert.Same(worn, surface.Need<MeshRenderer>().SharedMaterials[0]);
+    }
+
+    [Fact]
+    public void Wallpaper_that_arrives_while_something_is_configured_can_be_taken_back()
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        var paper = user.Gui.Library.Textures.Root.getAllItems().First(item => item.Node!.Textures == DokuEnum.Duvar).Node!;
+        var place = user.OnScreen(-2.5f, 2, 2);
+        var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(place))!.Value.Object;
+        Hold($"/{paper.ObjectURL}.VN");
+        user.Gui.Finishing.Choose(TextureProperties.Of(paper));
+        user.Click(place);
+        user.Visitor.UntilHeld();
+        Open(user, wardrobe);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.Until(() => wall.Get<MaterialChanged>()?.materialURL == paper.ObjectURL);
+        history.Undo();
+        Assert.Equal((null, wardrobe), (wall.Get<MaterialChanged>()?.materialURL, user.Products.Single()));
+    }
+
+    [Theory]
+    [InlineData("Kapak rengi", "Gri Meşe", "VN-2003")]
+    [InlineData("Derinlik", "65 cm", Article.WalnutPanel)]
+    public void A_texture_that_arrives_late_leaves_the_colour_that_was_configured_since(string property, string value, string worn)
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        user.Touch.DeselectObject();
+        Hold($"/{Article.WalnutPanel}.VN");
+        user.Gui.Finishing.Choose(TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!));
+        user.Click(user.OnScreen(wardrobe));
+        user.Visitor.UntilHeld();
+        Configure(user, wardrobe, property, value);
+        user.Visitor.Until(() => property == "Derinlik" || Look(wardrobe, FrontColour).Worn == worn);
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.3);
+        Assert.Equal((worn, worn), Look(wardrobe, FrontColour));
+    }
+
+    [Fact]
+    public void A_copy_that_is_made_in_a_design_just_opened_costs_what_the_catalogue_says_now()
+    {
+        using var user = new Furnisher(demo);
+        var price = ProductPrice.Of(PlaceWardrobe(user));
+        var (room, design) = SavedRoomTests.Saved(user);
+        Hold(QVS_URL.PRODUCT_RETRIEVE);
+        SavedRoomTests.Reopen(user, room, design);
+        user.Touch.Select(user.Products.Single());
+        user.Touch.selectedObject!.Need<ObjectProperties>().birimFiyat = 1;
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.3);
+        Assert.Equal([price, price], user.Products.Select(ProductPrice.Of));
+    }
+
+    [Fact]
+    public void A_set_on_its_way_into_an_offer_that_was_closed_does_not_come_into_the_next_one()
+    {
+        using var user = new Furnisher(demo);
+        PlaceWardrobe(user);
+        user.Touch.DeselectObject();
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        user.Visitor.Until(() => offer.Lines.Any());
+        Hold(QVS_URL.PRODUCT_RETRIEVE);
+        offer.AddObject(user.Card(Article.DiningSet));
+        user.Visitor.UntilHeld();
+        offer.CloseOfferPanel();
+        offer.ShowOffer();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => offer.Lines.Any());
+        user.Visitor.Stay(0.2);
+        Assert.Single(offer.Lines);
+    }
+
+    [Fact]
+    public void A_project_that_is_removed_while_this_devices_projects_are_read_stays_away()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        var session = Repository.Current;
+        session.KeepOffer(new ProjectVM { Id = -5, UnsavedOffers = [new()] });
+        var reading = session.Run(session.GetLocalProjects());
+        Thread.Sleep(200);
+        Assert.True(session.RemoveLocalProject(-5));
+        visitor.Until(() => reading.Done);
+        Assert.Null(session.FindLocalProject(-5));
+    }
+}
