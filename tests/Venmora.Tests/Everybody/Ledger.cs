@@ -257,11 +257,12 @@ sealed class Ledger
     public IReadOnlyCollection<Work> Returned { get; private set; } = [];
 
     /// <summary>The server has forgotten what it got since then. Those who have saved it have it on their devices.</summary>
-    public void GoBack(IReadOnlyCollection<Work> then)
+    /// <param name="knows">It has a project with this title, maybe without any work in it.</param>
+    public void GoBack(IReadOnlyCollection<Work> then, Predicate<string> knows)
     {
         Returned = [.. then.Except(Saved)];
         // Each device makes one of its own of a project that is not there any more.
-        foreach (var project in Projects.Where(project => !project.IsAway && !then.Any(work => work.Project == project)))
+        foreach (var project in Projects.Where(project => !project.IsAway && !knows(project.Title)))
             project.IsDeleted = true;
         // His device has only what he saved there last.
         bool IsReplaced(Work work) => Saved.Exists(own => own.Over == work && (own.By, own.Device) == (work.By, work.Device));

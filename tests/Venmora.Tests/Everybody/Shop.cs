@@ -209,8 +209,11 @@ sealed partial class Shop : IDisposable
         if (seat.Unanswered is not { } look || !(bool)seat.Person.Designs)
             return;
         string[] told = seat.Person.Follow();
+        // Others have found it on the server already, and may have gone on from it.
+        if (told is ["Backend", _] && Array.TrueForAll(seat.Had, work => work is null or { IsSent: true } || !ledger.Saved.Contains(work)))
+            seat.Unanswered = null;
         // Otherwise nobody has saved anything since.
-        if (told is ["Backend", ..] or { Length: > 2 })
+        else if (told is ["Backend", ..] or { Length: > 2 })
             Take(seat, told, look);
     }
 
@@ -453,7 +456,7 @@ sealed partial class Shop : IDisposable
         if (random.Next(3) == 0 || project is null)
             project = known.Length == 0 ? null : One(known);
         var isOnly = project is not null && known.Count(other => other.Title == project.Title) == 1;
-        switch (random.Next(22))
+        switch (random.Next(24))
         {
             case 0 when isOnly && seat.Who.IsStaff && (string?)seat.Person.Copy(project!.Title) is { } copy:
                 Say(seat, $"copies {project!.Title}: {copy}");
@@ -467,7 +470,7 @@ sealed partial class Shop : IDisposable
                 Say(seat, $"deletes {project!.Title} from this device");
                 ledger.DeleteHere(project, seat.Who, seat.Keeper.Number);
                 break;
-            case 21 when isOnly && seat.Who.IsStaff && (string[]?)seat.Person.RemoveDesign(project!.Title) is [_, var gone]:
+            case > 20 when isOnly && seat.Who.IsStaff && (string[]?)seat.Person.RemoveDesign(project!.Title) is [_, var gone]:
                 Say(seat, $"deletes a design in {project!.Title}: {gone}");
                 ledger.DeleteDesign(project, gone);
                 break;
@@ -563,7 +566,7 @@ sealed partial class Shop : IDisposable
         {
             done.Add("    The server goes back to its backup");
             File.Copy(copy, data, overwrite: true);
-            ledger.GoBack(backup);
+            ledger.GoBack(backup, File.ReadAllText(copy).Contains);
             tasks = tasks.Where(task => task.Value.IsAway).Concat(backupTasks).ToImmutableSortedDictionary();
             showcases = [.. showcases.Where(one => one.IsAway), .. backupShowcases];
             offers = offers.Where(one => one.Key.IsAway).Concat(backupOffers).ToImmutableDictionary();
