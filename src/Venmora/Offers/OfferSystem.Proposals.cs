@@ -283,6 +283,7 @@ public sealed partial class OfferSystem
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies)
     {
         OfferSheet[] mailed = [.. currencies.Select(SheetOf)];
+        var kept = MayChange ? 0 : keptAs;
         OutgoingMail.Current.WriteOffer(
             lines,
             string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
@@ -295,6 +296,12 @@ public sealed partial class OfferSystem
                 if (!MayChange)
                     foreach (var sheet in mailed)
                         sheet.BegunEdits = goesOut ? sheet.Edits : -1;
+            },
+            () =>
+            {
+                if (kept != 0)
+                    foreach (var code in currencies)
+                        Repository.CurrentOrNone?.RemoveOffer(kept, code);
             }
         );
     }

@@ -65,10 +65,8 @@ public sealed partial class Repository : Component
     /// <summary>The workspace opens with the page of the chosen project.</summary>
     public bool BackToProject { get; set; }
 
-    /// <summary>
-    /// The way out of the designer leads back to the project; where it has none on the server, and for customers, to the home.
-    /// </summary>
-    public bool LeavesToProject => this is { Project: true, User: false, localProject: false, SelectedProject.Id: > 0 };
+    /// <summary>The way out of the designer leads back to the project; where it has none on the server, to the home.</summary>
+    public bool LeavesToProject => this is { Project: true, localProject: false, SelectedProject.Id: > 0 };
 
     /// <summary>A saved design is being put together.</summary>
     public bool IsLoadProject { get; set; }

@@ -29,7 +29,7 @@ public sealed class PlanPanel : Component, ILateUpdate
             Ui.Label("Remark", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out remark),
             Ui.Gap(6),
             Ui.Label("HeightLabel", "", TextStyle.Compact.Medium).Says("Tavan yüksekliği", "Ceiling height"),
-            new SceneObject("Height", new TextInput { Unit = "cm" }) { Rect = { Height = 36 } }.Keep(out height)
+            new SceneObject("Height", new TextInput { Unit = "cm", Whole = true }) { Rect = { Height = 36 } }.Keep(out height)
         );
         head.Need<Column>().Padding = 16;
         var title = Ui.Row(

@@ -54,6 +54,7 @@ public sealed class WallEntry : Component, ILateUpdate
             new TextInput
             {
                 Unit = unit,
+                Whole = true,
                 Style = TextStyle.Body.Strong.Amount,
                 MostCharacters = 8,
             }

@@ -37,10 +37,12 @@ public sealed class SharingPanel : Component
         }
         var text = Ui.Input("Text", height: Ui.Large).Keep(out TextInput field);
         (field.ReadOnly, field.MostCharacters, field.Text) = (true, item.Text.Length, item.Text);
-        var open = Ui.Button("Open", Texts.Of("Sayfayı aç", "Open the page"), icon: "external", clicked: () =>
-            WebView.Open(Object.World!, LinkIn(item.Text))
-        );
-        open.Shown = LinkIn(item.Text).Length > 0;
+        var link = LinkIn(item.Text);
+        var what = link.Contains("pdf", StringComparison.OrdinalIgnoreCase)
+            ? Texts.Of("PDF'i aç", "Open the PDF")
+            : Texts.Of("Sayfayı aç", "Open the page");
+        var open = Ui.Button("Open", what, icon: "external", clicked: () => WebView.Open(Object.World!, link));
+        open.Shown = link.Length > 0;
         panel = ui.Dialog(
             "SharingPanel",
             480,

@@ -170,7 +170,7 @@ public class LayoutTests : InterfaceUser
                 Children = { Part(10), new SceneObject("High", new Content(10, 70)), Part(10), Engine.Ui.Column("Cell", 0, picture) },
             }
         );
-        Assert.Equal([96f, 97f, 97f], grid.Children.Take(3).Select(cell => cell.Rect.Size.X).Order());
+        Assert.Equal([(0f, 96f), (107f, 96f), (214f, 96f)], grid.Children.Take(3).Select(cell => (cell.Rect.Corner.X, cell.Rect.Size.X)));
         Assert.All(grid.Children.Take(3), cell => Assert.Equal(70, cell.Rect.Size.Y));
         Assert.Equal(80, grid.Children[3].Rect.Corner.Y);
         Assert.Equal(MathF.Floor(picture.Rect.Size.X / 2 + 0.5f), picture.Rect.Size.Y);

@@ -42,8 +42,10 @@ public class TextInputTests : InterfaceUser
         Assert.Equal(("100", 0), (number.Text, taken.Count));
         Click(field);
         Type("90");
+        Keys(Key.Enter);
+        Type("85");
         Ui.Focus = null;
-        Assert.Equal(["90"], taken);
+        Assert.Equal(["90", "85"], taken);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         if (!visitor.Sees("Merhaba"))
             visitor.OpenHome();
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false });
         Translation.Choose(language);
         company = new CompanyTree(
             objects,

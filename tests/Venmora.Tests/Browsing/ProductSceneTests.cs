@@ -157,6 +157,28 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Nothing_in_the_header_is_cut_off_in_narrow_windows()
+    {
+        using var visitor = new Visitor(demo);
+        Open(visitor);
+        visitor.Find<Text>("Header/Language/Text").Content = "English, International";
+        foreach (var width in (int[])[480, 540, 640, 900])
+        {
+            visitor.World.WindowSize = new Vector2(width, 960);
+            visitor.Frames(4);
+            visitor.ReadsWhole("Header");
+            Assert.Equal((width > 640, width > 500), (visitor.Sees("English, International"), visitor.Sees("Tasarım stüdyosu")));
+        }
+        visitor.World.WindowSize = new Vector2(560, 960);
+        Translation.Choose("EN");
+        visitor.Frames(4);
+        Assert.True(visitor.Sees("English") && visitor.Sees("Design studio"));
+        Translation.Choose("TR");
+        visitor.Frames(4);
+        visitor.ReadsWhole("Header");
+    }
+
+    [Fact]
     public void What_lies_in_sub_series_is_counted_found_and_reached()
     {
         using var visitor = new Visitor(demo);

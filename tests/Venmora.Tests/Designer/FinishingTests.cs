@@ -199,6 +199,21 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Between_two_doors_the_doors_are_meant()
+    {
+        using var user = new Furnisher(demo);
+        var unit = user.Place(Article.BaseCabinet80, 0, 0);
+        user.Touch.DeselectObject();
+        var doors = unit.All<BoxCollider>().Where(part => part.Object.Name.StartsWith("kapak")).Select(part => part.Middle).ToArray();
+        var seen = Camera.Main!.WorldToScreen((doors[0] + doors[1]) / 2);
+        var gap = new Vector2(seen.X, seen.Y);
+        Assert.DoesNotContain("kapak", Sight.Meet(user.World, Camera.Main!.ScreenRay(gap))!.Value.Object.Name);
+        DragCard(user, user.Gui.Library.Textures, "Ceviz", gap);
+        user.Visitor.Until(() => unit.All<MaterialChanged>().Any());
+        Assert.All(unit.All<MaterialChanged>(), mark => Assert.StartsWith("kapak", mark.Object.Name));
+    }
+
+    [Fact]
     public void One_wall_or_all_the_floor_and_a_door_each_take_what_is_meant_for_them()
     {
         using var user = new Furnisher(demo);

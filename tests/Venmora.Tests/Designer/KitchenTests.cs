@@ -73,6 +73,17 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(20);
     }
 
+    [Theory]
+    [InlineData(4)]
+    [InlineData(4.5f)]
+    public void A_kitchen_whose_wall_has_become_too_short_goes_to_the_next_one(float depth)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var kitchen = user.Place(Article.KitchenSet, 0, 1.6f);
+        Resize(user, 3.5f, depth);
+        Assert.Equal(1.75f - ProductSize.Of(kitchen).Z / 200, Math.Abs(kitchen.Need<BoxCollider>().Middle.X) / RoomSpace.Metre, 2);
+    }
+
     [Fact]
     public void Whoever_takes_a_new_plan_back_sees_all_of_the_room_again()
     {

@@ -45,7 +45,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         others.Explained += panel.ShowDetails;
         visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { panel.Object } }]);
         visitor.World.OpenScene("Library");
-        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && panel.Object.ShownInTree);
+        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && textures.Root.Count > 0 && panel.Object.ShownInTree);
         visitor.Frames(2);
         return panel;
     }
@@ -83,6 +83,24 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         panel.GoBack();
         panel.GoBack();
         Assert.Equal((objects.Root, end), (panel.Node, ListOf(panel).Offset));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("dolap")]
+    public void The_list_stands_where_it_was_when_the_drawer_comes_back(string typed)
+    {
+        using var visitor = new Visitor(demo);
+        var panel = OpenLibrary(visitor);
+        panel.Find(typed);
+        visitor.Frames(2);
+        ListOf(panel).Offset = 300;
+        visitor.Frames(1);
+        panel.Object.Shown = false;
+        visitor.Frames(2);
+        panel.Object.Shown = true;
+        visitor.Frames(2);
+        Assert.Equal(300, ListOf(panel).Offset);
     }
 
     [Theory]

@@ -26,6 +26,7 @@ public sealed class RoomTemplateTests : IDisposable
         Templates.Rectangle.Type(a, b);
         Templates.ChangeKareOdaPanel();
         Assert.Contains(refused, Templates.Rectangle.Error);
+        Assert.Equal([refused.Length > 0, false], Templates.Rectangle.Object.All<TextInput>(hiddenToo: true).Select(size => size.Wrong));
         Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.Corners.Count);
         Assert.Equal((a, refused.Length == 0), (Templates.Rectangle.Texts[0], designer.Modes.DesignMode));
         Assert.Equal(!designer.Modes.DesignMode, designer.Plan.Object.Shown);

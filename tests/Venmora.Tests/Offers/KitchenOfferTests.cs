@@ -292,6 +292,16 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => !PanelHandler.Current!.OfferButton.Need<Button>().Busy);
         visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
         Assert.True(visitor.Sees("Seçili odalar"));
+        visitor.Press(Key.Escape);
+        // From one room he finds the other one.
+        foreach (var room in (string[])["Yatak odası", "Salon"])
+        {
+            visitor.Until(() => visitor.Sees(room));
+            visitor.Click(room);
+            visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+            visitor.World.Find<GUIScript>("SCRIPTS")!.Leaving.Leave();
+        }
+        visitor.Until(() => visitor.World.All<RoomTile>().Any());
     }
 
     [Fact]

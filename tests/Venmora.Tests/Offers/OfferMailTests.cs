@@ -198,7 +198,8 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("standart.txt", FaultKind.Late));
         visitor.Click("Gönder");
         visitor.UntilHeld();
-        void SignIn(bool isStaff)
+        // The message goes by itself, however long the rest of his home takes.
+        void SignIn(bool isStaff, string until = "Merhaba")
         {
             SignOut.Everywhere(visitor.World);
             visitor.World.OpenScene(QVSLoginScene.Name);
@@ -206,15 +207,14 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
             var account = LocalServer.Server.DemoAccounts.First(account => account.IsStaff == isStaff);
             var login = PanelHandler.Current!.Need<LoginScript>();
             login.Run(login.LoginToQVSSystem(account.User, account.Password));
-            visitor.Until(() => visitor.Sees("Merhaba"));
+            visitor.Until(() => visitor.Sees(until));
         }
         SignIn(isStaff: false);
         visitor.LetAnswersCome();
         visitor.Until(() => !OutgoingMail.Current.IsSending);
         visitor.Frames(5);
         Assert.False(visitor.Sees("İletiyi aç"));
-        SignIn(isStaff: true);
-        visitor.Until(() => visitor.Sees("İletiyi aç"));
+        SignIn(isStaff: true, until: "İletiyi aç");
         SignIn(isStaff: false);
         Assert.False(visitor.Sees("İletiyi aç"));
     }

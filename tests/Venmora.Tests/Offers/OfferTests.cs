@@ -91,14 +91,14 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>Somebody has the first offer ready when the desktop ends, and comes back to it.</summary>
-    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null)
+    void Keep(Action<Visitor> prepare, Action<Visitor> goOn, Action<LocalProjects>? meanwhile = null, bool asCustomer = false)
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
         try
         {
             using (var visitor = new Visitor(demo, device, leaves: true))
             {
-                visitor.OpenHome();
+                visitor.OpenHome(asCustomer);
                 visitor.Click("Hızlı teklif");
                 visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
                 visitor.Frames(3);
@@ -110,7 +110,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 LocalProjects.Change(device, meanwhile);
             using (var visitor = new Visitor(demo, device, leaves: true))
             {
-                visitor.OpenHome();
+                visitor.OpenHome(asCustomer);
                 visitor.Until(() => visitor.World.All<ProjectCard>().Any(card => card.WaitsHere));
                 visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
                 visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
@@ -413,7 +413,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Ui.Click(visitor.Find<Button>("Proposal").Object);
         visitor.Until(() => visitor.Sees("Satış fiyatı 48.900,00 TRY"));
         visitor.Ui.Click(visitor.Find<Button>("StoredPDF").Object);
-        visitor.Until(() => visitor.Sees("Bağlantıyı paylaşın"));
+        visitor.Until(() => visitor.Sees("PDF'i aç"));
         visitor.Press(Key.Escape);
         visitor.Ui.Click(visitor.Find<Button>("SendStored").Object);
         visitor.Until(() => visitor.Sees("Teklif gönderildi: ece@kopuk.example"));
@@ -634,6 +634,30 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Type(visitor, "OfferPriceText", "1.234.567");
         Type(visitor, "OfferObjectDiscount", "%100");
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
+    }
+
+    [Fact]
+    public void What_is_typed_after_a_click_takes_the_place_of_a_number()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        var offer = OfferSystem.instance!;
+        foreach (
+            var (field, typed) in (ReadOnlySpan<(string, string)>)
+                [("OfferObjectCountText", "12"), ("OfferPriceText", "45000"), ("DiscountAmountText", "20"), ("DiscountAmountText", "5")]
+        )
+        {
+            var (corner, size) = visitor.Ui.PlaceOf(visitor.Find<TextInput>(field).Object);
+            var at = new System.Numerics.Vector2(corner.X + size.X / 2, visitor.World.WindowSize.Y - corner.Y - size.Y / 2);
+            foreach (var kind in (ReadOnlySpan<InputKind>)[InputKind.Move, InputKind.Press, InputKind.Release])
+                visitor.World.Input.Add(new InputEvent(kind) { Position = at });
+            visitor.Frames(4);
+            visitor.Type(typed);
+            visitor.Press(Key.Enter);
+            visitor.Ui.Focus = null;
+            visitor.Frames(1);
+        }
+        Assert.Equal((12, 45000m, 513000m), (offer.Lines.Single().Quantity, offer.Lines.Single().Price, offer.discountedSalePrice));
     }
 
     Visitor EnterDesigner()
@@ -1036,6 +1060,24 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(QVSConnectionPool.Email, demo.Server.Outbox[^1].To);
         visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+    }
+
+    [Fact]
+    public void A_customers_offer_stays_on_this_device_until_he_has_mailed_it()
+    {
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        Keep(
+            _ => { },
+            visitor =>
+            {
+                visitor.Click("E-posta gönder");
+                visitor.Click("Gönder");
+                visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+                visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+                visitor.Until(() => visitor.Sees("Bebek Daire 4") && !visitor.World.All<ProjectCard>().Any(card => card.WaitsHere));
+            },
+            asCustomer: true
+        );
     }
 
     [Fact]

@@ -108,6 +108,50 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_next_one_at_a_terminal_in_a_shop_finds_nobody_signed_in_and_no_name()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            using (var first = Arrive(demo, folder, leaves: true))
+            {
+                SignIn(first, Mert, MertsPassword);
+                first.Until(() => AtHome(first) && LoginConfiguration.LoggedIn);
+                MainScript.mainScriptInstance!.BackToLogin();
+                first.Until(() => first.Sees("Hoş geldiniz"));
+                Assert.Equal("", Field(first, "SignInForm", "UserName").Text);
+                SignIn(first, Mert, MertsPassword);
+                first.Until(() => AtHome(first) && LoginConfiguration.LoggedIn);
+            }
+            using var next = Arrive(demo, folder);
+            next.Frames(60);
+            Assert.True(next.Sees("Hoş geldiniz") && !LoginConfiguration.LoggedIn);
+        }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
+    }
+
+    [Fact]
+    public void A_field_stays_where_it_is_while_what_was_wrong_there_is_mended()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Click("Kayıt olun");
+        visitor.Frames(2);
+        var mail = Field(visitor, "RegisterScreen", "UserName");
+        float Place() => visitor.Ui.PlaceOf(mail.Object).Corner.Y;
+        var before = Place();
+        visitor.Click("Kayıt ol");
+        Assert.True(mail.Wrong);
+        Assert.Equal(before, Place());
+        visitor.Type("can@ornek.example");
+        Assert.False(mail.Wrong);
+        Assert.Equal(before, Place());
+    }
+
+    [Fact]
     public void Who_has_given_no_name_is_greeted_all_the_same()
     {
         using var visitor = Arrive(demo);

@@ -100,7 +100,13 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         if (trouble == "wrong password")
             Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
         demo.Server.Faults.Clear();
-        Reachability.Offline = false;
+        if (trouble == "no network")
+        {
+            visitor.Until(() => visitor.Sees("Çevrimdışı"));
+            Reachability.Offline = false;
+            visitor.Until(() => visitor.Sees("Çevrimiçi"));
+            Assert.False(visitor.Sees(message));
+        }
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
     }

@@ -88,7 +88,12 @@ public sealed class Grid : Group
         return count * (int)MathF.Ceiling(Math.Max(0, y - Padding.Top) / RowLength(room, count));
     }
 
-    float CellAt(float room, int count) => cellWidth > 0 ? cellWidth : (room - (count - 1) * Spacing) / count;
+    /// <summary>Shared widths are whole pixels, or pictures in a row would differ in height.</summary>
+    float CellAt(float room, int count)
+    {
+        var pixels = Object.World?.Interface.Scale ?? 1;
+        return cellWidth > 0 ? cellWidth : MathF.Floor((room - (count - 1) * Spacing) / count * pixels + 0.01f) / pixels;
+    }
 
     float RowLength(float room, int count) => cellHeight + heightShare * CellAt(room, count) + RowSpacing;
 
@@ -101,6 +106,7 @@ public sealed class Grid : Group
         var room = width - Padding.Across;
         var count = ColumnsAt(room);
         var cell = CellAt(room, count);
+        var step = cellWidth > 0 || count == 1 ? cell + Spacing : (room - cell) / (count - 1);
         var row = ArrayPool<LayoutRect>.Shared.Rent(count);
         float y = Padding.Top - RowSpacing;
         var filled = 0;
@@ -109,11 +115,11 @@ public sealed class Grid : Group
             row[filled++] = child;
             if (filled < count)
                 continue;
-            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
+            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, step, place, mirrored);
             filled = 0;
         }
         if (filled > 0)
-            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
+            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, step, place, mirrored);
         ArrayPool<LayoutRect>.Shared.Return(row, clearArray: true);
         if (expected > 0)
             y = Padding.Top + (Placed.Count + expected + count - 1) / count * RowLength(room, count) - RowSpacing;
@@ -122,7 +128,7 @@ public sealed class Grid : Group
         return Math.Max(y, Padding.Top) + Padding.Bottom;
     }
 
-    float PlaceRow(Span<LayoutRect> row, float y, float cell, Vector2? place, bool mirrored)
+    float PlaceRow(Span<LayoutRect> row, float y, float cell, float step, Vector2? place, bool mirrored)
     {
         var height = cellHeight + heightShare * cell;
         if (height <= 0)
@@ -130,7 +136,7 @@ public sealed class Grid : Group
                 height = Math.Max(height, child.WantedHeight(cell));
         if (place is { } size)
             for (var i = 0; i < row.Length; i++)
-                row[i].Place(Padding.Left + i * (cell + Spacing), y, cell, height, size, mirrored);
+                row[i].Place(Padding.Left + i * step, y, cell, height, size, mirrored);
         return y + height;
     }
 }

@@ -90,6 +90,11 @@ public sealed partial class TextInput
                 break;
             case Key.Enter:
                 EndEdit();
+                if (Whole)
+                {
+                    edit.SelectAll();
+                    entered = true;
+                }
                 if (Submitted is null)
                     return false;
                 Submitted();

@@ -90,7 +90,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     }
     public int MostCharacters { get; set; } = 500;
 
-    /// <summary>The first click takes the whole text, so that what is typed replaces it: for numbers and suggestions.</summary>
+    /// <summary>The first click and Enter take the whole text, so that what is typed replaces it: for numbers and suggestions.</summary>
     public bool Whole { get; set; }
 
     public string Icon

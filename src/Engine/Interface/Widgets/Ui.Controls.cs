@@ -131,6 +131,7 @@ public static partial class Ui
                         Align = TextAlign.Centre,
                         Style = TextStyle.Body.Amount,
                         MostCharacters = 12,
+                        Whole = true,
                     }
                 )
                 {

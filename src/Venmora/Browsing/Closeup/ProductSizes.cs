@@ -40,7 +40,7 @@ sealed class ProductSizes
     SceneObject Field(string name, string turkish, string english, out TextInput made)
     {
         var input = Ui.Input(name, height: Ui.Large).Keep(out made);
-        (made.Unit, made.MostCharacters) = ("cm", 8);
+        (made.Unit, made.MostCharacters, made.Whole) = ("cm", 8, true);
         made.Mendable().Edited += text => Enter(input.Need<TextInput>(), text);
         var field = Ui.Field(" ", input).Sized(grow: 1);
         field.Children[0].Says(turkish, english);

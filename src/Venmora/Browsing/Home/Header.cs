@@ -63,9 +63,6 @@ static class Header
         },
     ];
 
-    /// <summary>In less the way to the studio is an icon.</summary>
-    const float LeastForStudio = 600;
-
     const float High = 72,
         Low = 64;
 
@@ -116,7 +113,10 @@ static class Header
         };
         var frame = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }) { Children = { page, top, lower } };
         frame.Rect.Fill();
-        frame.Add(new AdjustScreen { BySize = true, Arrange = shape => Arrange(shape, frame, page, several: shown.Length > 1) });
+        void ArrangeAs(WindowShape shape) => Arrange(shape, frame, page, several: shown.Length > 1);
+        frame.Add(new AdjustScreen { BySize = true, Arrange = ArrangeAs });
+        // In another language more or fewer words fit. It comes after the words before it have changed.
+        line.Add(new FollowsLanguage(() => ArrangeAs(frame.World!.Interface.Shape)));
         return frame;
     }
 
@@ -139,14 +139,20 @@ static class Header
         lower.Shown = apart && several;
         top.Child("Places")!.Shown = !apart && several;
         top.Child("Logo/Name")!.Shown = wide;
-        foreach (
-            var (button, named) in new[] { ("Account", wide), ("Language", wide || apart), ("Studio", frame.Rect.Size.X >= LeastForStudio) }
-        )
+        var row = top.Need<Row>();
+        row.Padding = (wide ? 32 : 24, 0);
+        void Name(string button, bool named)
         {
             top.Child(button + "/Text")!.Shown = named;
             top.Child(button)!.Need<Tooltip>().Enabled = !named;
         }
-        top.Need<Row>().Padding = (wide ? 32 : 24, 0);
+        Name("Account", wide);
+        Name("Language", wide || apart);
+        Name("Studio", true);
+        // A globe says enough by itself, the studio's cube only where there is no other way.
+        foreach (var button in (string[])["Language", "Studio"])
+            if (!wide && row.WantedWidth() > frame.Rect.Size.X)
+                Name(button, false);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
             bar.Rect.AnchorMin = new Vector2(0, edge);

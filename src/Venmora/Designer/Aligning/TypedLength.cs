@@ -15,6 +15,7 @@ sealed class TypedLength
         {
             Text = "0",
             Unit = "cm",
+            Whole = true,
             Style = TextStyle.Body.Amount,
             MostCharacters = 7,
         };

@@ -23,6 +23,7 @@ public sealed class ColourChooser
         {
             var field = Ui.Field("", Ui.Input(name).Keep(out parts[i]));
             field.Children[0].Says(turkish, english);
+            parts[i].Whole = true;
             parts[i].Mendable().Submitted += RGBUygula;
             fields.Children.Add(field.Sized(width: 10, grow: 1));
         }

@@ -27,6 +27,10 @@ public sealed class Finishing : Component
     /// <summary>Metres that a handle measures at most across, and by which it stands off.</summary>
     const float Thin = 0.06f;
 
+    /// <summary>Half the width of a gap that nobody can aim at, in units of the interface, and how deep it is at least, in world units.</summary>
+    const float Gap = 2,
+        Recess = 0.05f;
+
     /// <summary>What the pointer brings.</summary>
     /// <param name="Put">Gets what may be meant, the likeliest first.</param>
     /// <param name="Texture">Nothing for colours and pictures.</param>
@@ -170,7 +174,7 @@ public sealed class Finishing : Component
     /// <summary>What takes the load: handles right beside the pointer for which it is offered, then what is below it.</summary>
     SceneObject[] SurfacesFor(Load load, Vector2 pointer)
     {
-        if (Camera.Main is not { } camera || Sight.Meet(Object.World!, camera.ScreenRay(pointer)) is not { } met)
+        if (Camera.Main is not { } camera || Meant(camera, pointer) is not { } met)
             return [];
         SceneObject[] below = load.Fits(met.Object) ? [met.Object] : [];
         if (load.Texture is not { } texture || offered.Has(met.Object, texture) != false)
@@ -186,6 +190,20 @@ public sealed class Finishing : Component
             orderby far
             select box.Object;
         return [.. handles, .. below];
+    }
+
+    /// <summary>Nobody aims at the gap between two fronts.</summary>
+    RayHit? Meant(Camera camera, Vector2 pointer)
+    {
+        RayHit? At(Vector2 beside) => Sight.Meet(Object.World!, camera.ScreenRay(pointer + beside));
+        var met = At(Vector2.Zero);
+        foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, Vector2.UnitY])
+        {
+            var beside = way * Gap * Object.World!.Interface.Scale;
+            if (At(beside) is { } one && At(-beside) is { } other && Math.Max(one.Distance, other.Distance) + Recess < met?.Distance)
+                return one;
+        }
+        return met;
     }
 
     bool Drop(Load load, Vector2 pointer)

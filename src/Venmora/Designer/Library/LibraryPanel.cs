@@ -13,9 +13,11 @@ public sealed class LibraryPanel : Component
     sealed class Place(LibraryTree tree, Action<Place> changed)
     {
         public readonly LibraryTree Tree = tree;
-        public readonly Dictionary<string, float> Offsets = [];
+        public readonly Dictionary<(string Category, string Search), float> Offsets = [];
         public VenmoraTreeNode Node = new("");
         public string Search = "";
+
+        public (string, string) List => (Node.ID ?? "", Search);
 
         public void TellChange() => changed(this);
     }
@@ -117,6 +119,7 @@ public sealed class LibraryPanel : Component
 
     protected override void OnDisabled()
     {
+        Leave();
         if (session is not null)
             session.LibraryChanged -= FollowTrees;
         foreach (var place in places)
@@ -186,6 +189,8 @@ public sealed class LibraryPanel : Component
         if (search.Text != text)
             search.SetQuietly(text);
         open.Search = text.Trim();
+        if (open.Search.Length > 0)
+            open.Offsets.Remove(open.List);
         if (open.Search.Length == 0 && !open.Tree.KeepsPlace)
             open.Node = open.Tree.Root;
         Refresh();
@@ -208,7 +213,7 @@ public sealed class LibraryPanel : Component
 
     public void CloseDetails() => ShowDetails(browsing);
 
-    void Leave() => open.Offsets[open.Node.ID ?? ""] = list.Offset;
+    void Leave() => open.Offsets[open.List] = list.Offset;
 
     void EndSearch()
     {
@@ -280,7 +285,7 @@ public sealed class LibraryPanel : Component
             path.Show(open.Node, contents.Count, language);
         ShowElsewhere(contents.Count);
         list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));
-        list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
+        list.Offset = open.Offsets.GetValueOrDefault(open.List);
         if (contents.Count == 0)
             list.Say(
                 open.Tree.Missing

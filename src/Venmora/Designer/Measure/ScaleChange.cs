@@ -130,8 +130,9 @@ public sealed partial class ScaleChange : Component
 
     public void ChangeLOdaPanel(bool mirror)
     {
-        if (!AreNumbers(L, out var edges))
+        if (!AreNumbers(L))
             return;
+        var edges = L.Texts.Select(text => Numbers.ReadFloat(text)).ToArray();
         if (edges[0] <= edges[2] || edges[1] <= edges[3])
         {
             L.Error = Texts.Of("Kısa kenar uzun kenardan uzun olamaz.", "Short edge can't be longer than long edge.");
@@ -154,30 +155,22 @@ public sealed partial class ScaleChange : Component
         });
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
-    static bool AreLengths(SizesForm form)
-    {
-        if (!AreNumbers(form, out var lengths))
-            return false;
-        if (lengths.Any(length => length < Shortest))
-            form.Error = Texts.Of("Uzunluk değerleri 100cmden küçük olamaz", "Length values can't be smaller than 100cm.");
-        else if (lengths.Any(length => length > Wall.Longest))
-            form.Error = Texts.Of(
-                $"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.",
-                $"Length values can't be larger than {Wall.Longest} cm."
-            );
-        return form.Error.Length == 0;
-    }
+    static bool AreLengths(SizesForm form) =>
+        AreNumbers(form)
+        && !form.Refuses(
+            text => Numbers.ReadFloat(text) < Shortest,
+            Texts.Of("Uzunluk değerleri 100cmden küçük olamaz", "Length values can't be smaller than 100cm.")
+        )
+        && !form.Refuses(
+            text => Numbers.ReadFloat(text) > Wall.Longest,
+            Texts.Of($"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.", $"Length values can't be larger than {Wall.Longest} cm.")
+        );
 
-    static bool AreNumbers(SizesForm form, out float[] numbers)
-    {
-        var texts = form.Texts;
-        numbers = new float[texts.Count];
-        form.Error = "";
-        for (var i = 0; i < texts.Count; i++)
-            if (!Numbers.TryRead(texts[i], out numbers[i]))
-                form.Error = Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.");
-        return form.Error.Length == 0;
-    }
+    static bool AreNumbers(SizesForm form) =>
+        !form.Refuses(
+            text => !Numbers.TryRead(text, out float _),
+            Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.")
+        );
 
     /// <summary>The room with which the designer without free plans begins.</summary>
     public void ChangeKareOdaPanel_Basic() =>

@@ -32,6 +32,7 @@ public sealed class SizesForm : Component
             .. edges.Select(edge => new TextInput
             {
                 Unit = "cm",
+                Whole = true,
                 Placeholder = edge.Usual,
                 MostCharacters = 8,
             }),
@@ -47,6 +48,7 @@ public sealed class SizesForm : Component
         foreach (var ((letter, usual), field) in edges.Zip(fields))
         {
             field.SetQuietly(usual);
+            field.Changed += _ => (field.Wrong, Error) = (false, "");
             field.Changed += _ => sketch.Refresh();
             field.Submitted += create;
             grid.Children.Add(Ui.Field(letter, new SceneObject(letter, field) { Rect = { Height = 36 } }));
@@ -131,6 +133,18 @@ public sealed class SizesForm : Component
     {
         get => error.Content;
         set => error.Content = value;
+    }
+
+    /// <summary>Marks the sizes that are not taken and says why; the first of them gets the keyboard.</summary>
+    public bool Refuses(Func<string, bool> isWrong, string why)
+    {
+        foreach (var field in fields)
+            field.Wrong = isWrong(field.Text);
+        var first = Array.Find(fields, field => field.Wrong);
+        Error = first is null ? "" : why;
+        if (first is not null)
+            Object.World!.Interface.Focus = first.Object;
+        return first is not null;
     }
 
     public IReadOnlyList<string> Texts => [.. fields.Select(input => input.Text)];

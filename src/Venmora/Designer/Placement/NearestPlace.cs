@@ -152,9 +152,12 @@ static class NearestPlace
         var inwards = -near.Wall.Object.Forward;
         Beside.Face(product, inwards);
         var half = box.Reach(near.Wall.Object.Right) / RoomSpace.Metre;
-        var (first, last) = (half + gap / RoomSpace.Metre, near.Wall.Length - half - gap / RoomSpace.Metre);
-        if (first > last)
+        var spare = near.Wall.Length / 2 - half;
+        if (spare < -1e-3f)
             return false;
+        // What is as wide as the wall touches both ends.
+        var first = half + Math.Min(gap / RoomSpace.Metre, spare);
+        var last = Math.Max(first, near.Wall.Length - first);
         var wished = Math.Clamp(near.X, first, last);
         for (var away = 0f; away <= near.Wall.Length; away += Step)
             foreach (var x in (ReadOnlySpan<float>)[wished - away, wished + away])

@@ -167,6 +167,7 @@ sealed class OfferRow : Component
         if (cell.Input is { } field)
         {
             (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.Right, 20, 6);
+            field.Whole = true;
             field.Edited += text => Say(take(text));
         }
         return cell;

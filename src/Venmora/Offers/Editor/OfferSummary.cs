@@ -53,7 +53,7 @@ sealed class OfferSummary
         var modes = Ui.Segments("ChangeDiscountType", way => offer.SetDiscountType(way == 0), 0, "%", "TRY");
         (inPercent, inMoney) = (modes.Children[0].Need<Toggle>(), modes.Children[1].Need<Toggle>());
         var field = Ui.Input("DiscountAmountText").Keep(out value);
-        (value.Style, value.MostCharacters) = (TextStyle.Body.Amount, 20);
+        (value.Style, value.MostCharacters, value.Whole) = (TextStyle.Body.Amount, 20, true);
         value.Edited += text => Say(offer.TakeDiscount(text));
         value.Changed += _ =>
         {

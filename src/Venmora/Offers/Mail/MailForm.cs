@@ -33,6 +33,8 @@ sealed class MailForm
     /// <summary>Told when it goes out, and that it does not when it could not be sent.</summary>
     public Action<bool>? GoesOut { get; init; }
 
+    public Action? HasArrived { get; init; }
+
     /// <summary>Something stands there that nobody has sent.</summary>
     public bool IsUnsent => panel.Exists() && !Typed.SequenceEqual(begun);
 

@@ -126,7 +126,8 @@ public sealed class OutgoingMail : Component
         string number = "",
         IReadOnlyList<(string Label, string Amount)>? sums = null,
         CustomerShort? customer = null,
-        Action<bool>? goesOut = null
+        Action<bool>? goesOut = null,
+        Action? hasArrived = null
     )
     {
         var project = Project;
@@ -139,6 +140,7 @@ public sealed class OutgoingMail : Component
                 Template = AdvancedMailExtension.OfferMail,
                 Title = ("Teklifi gönder", "Send the offer"),
                 GoesOut = goesOut,
+                HasArrived = hasArrived,
                 Content = Texts.Of(
                     $"{lines.Count} satır, toplam {total}",
                     lines.Count == 1 ? $"1 row, total {total}" : $"{lines.Count} rows, total {total}"
@@ -256,6 +258,7 @@ public sealed class OutgoingMail : Component
     {
         if (problem.Length == 0)
         {
+            mail.HasArrived?.Invoke();
             Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
             return;
         }

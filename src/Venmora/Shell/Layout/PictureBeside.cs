@@ -19,28 +19,25 @@ static class PictureBeside
     public static SceneObject Make(string name, SceneObject forms, params ReadOnlySpan<Component> components)
     {
         forms.Rect.Width = FieldWidth;
-        var middle = new SceneObject(
-            "Middle",
-            new Column
-            {
-                Align = Align.Centre,
-                Justify = Align.Centre,
-                Padding = (24, PaddingAbove),
-            }
-        )
+        var place = new Column
         {
-            Children = { forms },
+            Align = Align.Centre,
+            Justify = Align.Centre,
+            Padding = (24, PaddingAbove),
         };
+        var middle = new SceneObject("Middle", place) { Children = { forms } };
+        var view = new ScrollView { KeepsBarShown = true };
         var column = new SceneObject("FormColumn", new Image { Colour = Palette.Page, Catches = true }, new Column())
         {
             Children =
             {
-                new SceneObject("View", new ScrollView { KeepsBarShown = true }) { Rect = { Grow = 1 }, Children = { middle } },
+                new SceneObject("View", view) { Rect = { Grow = 1 }, Children = { middle } },
             },
         };
         var picture = Picture();
         var screen = new SceneObject(name, components) { Children = { picture, column } };
         var shape = WindowShape.Wide;
+        (SceneObject? Form, float Room, float Above) calm = default;
         // Some screens have a head and a foot of their own, beside the view.
         float Needed() => forms.Rect.Size.Y + 2 * PaddingAbove + column.Rect.Size.Y - middle.Parent!.Rect.Size.Y;
         void ArrangeNow() => Arrange(shape, column, picture, Needed());
@@ -55,7 +52,23 @@ static class PictureBeside
             }
         );
         forms.Rect.SizeChanged += ArrangeNow;
+        forms.Rect.SizeChanged += Hold;
+        view.Object.Rect.SizeChanged += Hold;
         return screen;
+
+        // A complaint that comes or goes while somebody types moves only what is below it.
+        void Hold()
+        {
+            var (form, room) = (forms.Children.FirstOrDefault(form => form.Shown), view.Object.Rect.Size.Y);
+            if (form != calm.Form)
+                view.Offset = 0;
+            var free = room - forms.Rect.Size.Y;
+            if ((form, room) != (calm.Form, calm.Room) || !forms.All<Field>().Any(field => field.Error.Length > 0))
+                calm = (form, room, free / 2);
+            var above = Math.Max(PaddingAbove, Math.Min(calm.Above, free - PaddingAbove));
+            (place.Justify, place.Padding) =
+                calm.Above == free / 2 ? (Align.Centre, (24, PaddingAbove)) : (Align.Start, new Insets(24, above, 24, PaddingAbove));
+        }
     }
 
     static void Arrange(WindowShape shape, SceneObject column, SceneObject picture, float needed)

@@ -58,7 +58,11 @@ static class OnlineMark
             {
                 var request = Ask();
                 yield return request;
+                var wasAway = asked && !online;
                 (asked, online) = (true, !request.NotReached());
+                if (wasAway && online)
+                    foreach (var notice in Notices.Where(notice => notice.LacksServer))
+                        notice.Close();
                 Write();
                 yield return Wait.Seconds(Pause);
             }

@@ -46,7 +46,7 @@ public sealed class SignInForm : Component
     {
         var name = Ui.Input("UserName", icon: "user", height: Ui.Large).Keep(out TextInput user);
         var password = PasswordField.Make("Password").Keep(out TextInput secret);
-        var remember = Ui.Toggle("RememberMe", ToggleKind.Checkbox, " ", on: true);
+        var remember = Ui.Toggle("RememberMe", ToggleKind.Checkbox, " ", on: !ModuleConfiguration.KIOSK_Mod);
         var notice = FormNotice.Make(out var said);
         var form = new SignInForm
         {

@@ -38,6 +38,9 @@ static class SignOut
         QVSConnectionPool.AccessToken = "";
         foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"])
             PreferenceStore.DeleteKey(key);
+        // In a shop the next one is somebody else.
+        if (ModuleConfiguration.KIOSK_Mod)
+            PreferenceStore.DeleteKey("LastLoginUser");
         PreferenceStore.SetBool("RememberMe", false);
         PreferenceStore.SetInt("girisYaptimMi", 0);
         PreferenceStore.Flush();
