@@ -195,9 +195,11 @@ sealed class Ledger
         // He has it from the server.
         if (over is { IsSent: false, Over: not null })
             Arrive(over);
-        // The other server keeps what it has.
+        // The other server keeps what it has, but his device goes on with this.
         if (over?.Project.IsAway == work.Project.IsAway)
             Replace(over!);
+        else if (over is not null && (over.By, over.Device) == (work.By, work.Device))
+            over.Device = Nowhere;
         (work.IsSent, work.Over) = (true, null);
     }
 
@@ -250,7 +252,7 @@ sealed class Ledger
         }
     }
 
-    /// <summary>The server has made it itself, or its maker has deleted it from his device.</summary>
+    /// <summary>The server has made it itself, or its maker's device does not have it any more.</summary>
     const int Nowhere = -1;
 
     /// <summary>What somebody has saved over, and what the server has again since it went back.</summary>

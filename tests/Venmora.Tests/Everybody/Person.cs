@@ -545,6 +545,10 @@ public sealed partial class Person : IDisposable
         return true;
     }
 
+    /// <summary>Something of the open design did not arrive.</summary>
+    public bool LacksProducts =>
+        Session.SelectedDesign?.CustomerRoomProducts?.Exists(placed => placed.Package is not null && placed.SceneObject is null) == true;
+
     /// <summary>This device had another state of the design that he opened last than the server.</summary>
     public bool WasAsked { get; private set; }
 

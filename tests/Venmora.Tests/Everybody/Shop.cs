@@ -547,6 +547,12 @@ sealed partial class Shop : IDisposable
         if (missing.Length > 0)
             return;
         string[] look = seat.Person.Seen;
+        // Without a connection what his device has never had cannot be fetched.
+        if (seat.Person.LacksProducts)
+        {
+            seat.Person.Leave(false);
+            return;
+        }
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
         seat.Awaited = ledger.Await(title, look);
