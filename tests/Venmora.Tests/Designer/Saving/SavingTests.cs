@@ -207,6 +207,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_texture_that_is_taken_back_after_a_save_is_gone_with_the_next_one()
+    {
+        using var user = new Furnisher(demo);
+        SceneObject[] Surfaces() => [user.Room.floor!, user.Room.ceiling!, user.Room.GetWallByIndex(1)];
+        var step = new AddMaterialCommand(user.Room, Surfaces());
+        foreach (var surface in Surfaces())
+            MaterialChanged.Of(surface).TakeTexture(Article.WalnutPlanks, null, 1, default, false);
+        user.Gui.Bench.History.Record(step);
+        var project = NewProject(user, "Eski Zemin");
+        user.Gui.Bench.History.Undo();
+        Save(user);
+        Open(user, project);
+        UntilOpen(user);
+        Assert.All(Surfaces(), surface => Assert.Null(surface.Get<MaterialChanged>()?.materialURL));
+    }
+
+    [Fact]
     public void A_price_that_arrives_while_a_new_plan_is_drawn_does_not_build_the_old_room()
     {
         using var user = new Furnisher(demo);
