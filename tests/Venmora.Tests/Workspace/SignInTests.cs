@@ -202,6 +202,27 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_customer_whose_account_arrives_while_he_names_his_project_gets_it_himself()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Late, Once: true));
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem("mert@venmora.example", "mavi-kanepe"));
+        visitor.UntilHeld();
+        visitor.Click("Yeni proje oluştur");
+        PanelHandler.Current.ProjectName.Text = "Mert'in evi";
+        visitor.LetAnswersCome();
+        visitor.Until(() => Repository.Current.User);
+        visitor.Frames(2);
+        var form = PanelHandler.Current.ProjectForm;
+        Assert.Equal(
+            ("Mert'in evi", "mert@venmora.example", false),
+            (form.Project.Text, form.Mail.Text, PanelHandler.Current.CustomerDetails.Shown)
+        );
+    }
+
+    [Fact]
     public void Who_comes_from_the_studio_and_goes_on_to_the_products_at_once_is_known_there()
     {
         using var visitor = new Visitor(demo);

@@ -55,6 +55,8 @@ public sealed partial class LoginScript
         }
         SalesAccount.Take(account);
         UserChanged?.Invoke();
+        if (Panels.CreateProjectPanel.Shown)
+            Panels.AskForProject();
         Panels.GoOn();
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
