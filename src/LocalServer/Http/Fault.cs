@@ -16,6 +16,9 @@ public enum FaultKind
 
     /// <summary>Does what it is asked for, but the connection breaks in the middle of the answer.</summary>
     BreaksOff,
+
+    /// <summary>Answers with what holds now, but only when the fault is taken away.</summary>
+    Old,
 }
 
 /// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>

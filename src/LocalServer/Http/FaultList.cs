@@ -54,6 +54,17 @@ public sealed class FaultList
                     await active.End.Task.WaitAsync(context.RequestAborted);
                     continue;
                 }
+                if (fault.Kind == FaultKind.Old)
+                {
+                    var (later, known) = (context.Response.Body, new MemoryStream());
+                    context.Response.Body = known;
+                    await next(context);
+                    Interlocked.Increment(ref held);
+                    waits = true;
+                    await active.End.Task.WaitAsync(context.RequestAborted);
+                    await later.WriteAsync(known.GetBuffer().AsMemory(0, (int)known.Length));
+                    return;
+                }
                 await Task.Delay(fault.Delay, context.RequestAborted);
                 if (fault.Kind == FaultKind.Unheard)
                 {

@@ -285,8 +285,11 @@ public sealed partial class CatalogHandler
             holder.CreateSelection(property.ProductId, property.Id, property.Name, code, item);
             holder.UpdateSelection(property.ProductId, property.Id, code, (decimal?)value.PriceCalcualtionValue ?? 0, item);
             taken[(item, property.Id)] = value;
-            if (property.ChangesMaterial)
-                wishes.Add(new ChosenMaterials.Wish(item, holder.ChoiceOf(item, property.Id)!, _ => true));
+            if (property.ChangesMaterial && holder.ChoiceOf(item, property.Id) is { } choice)
+            {
+                choice.IsAwaited = true;
+                wishes.Add(new ChosenMaterials.Wish(item, choice, _ => true));
+            }
         }
         if (property.ChangesMaterial && ChosenMaterials.TextureOf(code)?.ObjectURL is not { Length: > 0 })
             Warn(

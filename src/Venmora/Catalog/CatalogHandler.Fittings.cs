@@ -101,20 +101,30 @@ public sealed partial class CatalogHandler
             ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body)
             : null;
 
-    IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null)
+    /// <param name="into">Absent for the product on the stage.</param>
+    IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null, SceneObject? into = null)
     {
-        if (targetObject is not { } body)
+        if ((into ?? targetObject) is not { } body)
             yield break;
         var card = new ObjectProperties();
         card.Fill(node, other: false);
         var request = PackageLoader.Current.Load(PreProcessor.AddressOf(card.urunSayfaURL ?? "", DownloadType.Object), card.Version);
-        values.Busy = true;
+        values.Busy = targetObject == body;
+        IDisposable? awaited = null;
+        var givenUp = false;
         try
         {
-            yield return card.AskDetails();
-            while (!request.Done)
+            var asking = Run(card.AskDetails());
+            // Whoever has gone back into the room meanwhile finds it there as a step of its own.
+            while (!asking.Done || !request.Done || targetObject != body && bench.History.Resting)
+            {
+                if (targetObject is null)
+                    awaited ??= bench.History.Await(() => givenUp = true, () => Run(AddFitting(node, wish, body)));
                 yield return null;
-            if (targetObject != body)
+                if (givenUp)
+                    yield break;
+            }
+            if (!body.Exists() || body.World is null)
                 yield break;
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
             {
@@ -131,9 +141,10 @@ public sealed partial class CatalogHandler
             }
             var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);
             fitting.LocalAngles = template.LocalAngles;
+            var step = targetObject == body ? null : new ConfigureCommand(bench.History, body, new ConfiguredState(body));
             Fittings.Join(fitting, body);
-            SetPart(fitting, open: true);
-            changed = true;
+            SetPart(fitting, open: step is null);
+            changed = step is null;
             Compartments.PutFirst(fitting, body);
             if (wish is var (compartment, height))
             {
@@ -142,11 +153,20 @@ public sealed partial class CatalogHandler
                 else
                     Compartments.Lift(fitting, body, height);
             }
+            if (step is not null)
+                bench.History.Record(step);
             yield return LearnProperties(fitting);
             if (targetObject != body)
+                yield return WornChoices.Take([fitting], asked);
+            if (!fitting.Exists())
                 yield break;
-            if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width)
+            if (CatalogSelection.HolderOf(fitting)?.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width)
                 ProductShape.SetWidth(fitting, width);
+            if (targetObject != body)
+            {
+                bench.History.TellCompleted();
+                yield break;
+            }
             changed = true;
             ShowPart(fitting);
             setPriceText();
@@ -155,6 +175,7 @@ public sealed partial class CatalogHandler
         }
         finally
         {
+            awaited?.Dispose();
             values.Busy = false;
             request.Release();
         }

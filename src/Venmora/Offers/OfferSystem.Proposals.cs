@@ -400,7 +400,7 @@ public sealed partial class OfferSystem
         var about =
             IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
-            : Sheet.Edits == Sheet.BegunEdits && keptAs == 0
+            : Sheet.Edits == Sheet.BegunEdits && !Sheet.IsSaved && keptAs == 0
                 ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
             : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange)

@@ -31,8 +31,8 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>For whom the offer is; absent until he is known.</summary>
     public CustomerShort? Customer { get; private set; }
 
-    /// <summary>The backend has the offer as it is shown.</summary>
-    public bool IsSaved => Sheet.IsSaved;
+    /// <summary>The backend has the offer as it is shown, for this customer.</summary>
+    public bool IsSaved => Sheet.IsSaved && Sheet.SavedFor == Customer?.Id;
 
     internal static bool IsAnonymous(CustomerShort? customer) =>
         string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
@@ -160,7 +160,7 @@ public sealed partial class OfferSystem : IUpdate
         // Somebody may have named a price for what the backend cannot store.
         var isPriced = Array.Exists(unknown, line => line.Price is not null);
         // Whoever clicks twice does not want the same offer twice.
-        if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id)
+        if (IsSaved && Customer is not null)
             TellSaved();
         else if (unknown.Length == Lines.Count())
             Say(

@@ -43,6 +43,9 @@ public sealed class MaterialChanged : Component
     /// <summary>Something has been applied.</summary>
     public bool Changed { get; set; }
 
+    /// <summary>What was applied is still on its way, and not seen yet.</summary>
+    public bool Awaited { get; set; }
+
     /// <summary>The colour painted on the surface, each part from 0 to 255 as text; all three are there or none.</summary>
     public string? colorStringRed { get; set; }
     public string? colorStringGreen { get; set; }
@@ -89,7 +92,7 @@ public sealed class MaterialChanged : Component
         (materialURL, normalMapName, Changed) = (other.materialURL, other.normalMapName, other.Changed);
         (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
         (WallImageCode, WallImagePath, BeforePhoto) = (other.WallImageCode, other.WallImagePath, other.BeforePhoto);
-        (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
+        (Tiling, Offset, QuarterTurns, Awaited) = (other.Tiling, other.Offset, other.QuarterTurns, other.Awaited);
     }
 
     /// <summary>Whether the same has been applied.</summary>

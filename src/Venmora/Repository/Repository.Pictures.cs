@@ -85,7 +85,8 @@ public sealed partial class Repository
             : null;
 
     /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
-    internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + Keeper.Present.Own(design), 1);
+    internal static void KeepCardPicture(int design, bool chosen = true) =>
+        DataFolder.Current.Values.Set(CardPicture + Keeper.Present.Own(design), chosen ? 1 : 0);
 
     internal static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + Keeper.Present.Own(design)) == 1;
 

@@ -47,7 +47,7 @@ public sealed partial class PanelHandler
     IEnumerator CopyProject()
     {
         var session = Repository.Current;
-        var copying = session.Run(session.CopyClosed());
+        var copying = session.Run(session.CopyClosed(session.SelectedProject!));
         yield return Overlay.WaitFor(copying, "Proje kopyalanıyor…", "Copying the project…");
         Overlay.DeActiveAll();
         if (copying.Result is { Length: > 0 } failure)

@@ -83,12 +83,17 @@ public sealed partial class PanelHandler
     public void OpenCreateProjectPanel()
     {
         Repository.Current.Project = true;
-        var customer = QVSConnectionPool.UserType == "User";
         // The form gives the keyboard to the first field that it asks for.
-        CustomerDetails.Shown = !customer;
+        CustomerDetails.Shown = QVSConnectionPool.UserType != "User";
         ClearProjectForm();
         CreateProjectPanel.Shown = true;
-        if (customer)
+        AskForProject();
+    }
+
+    /// <summary>It may become known only now that the user is a customer.</summary>
+    internal void AskForProject()
+    {
+        if (QVSConnectionPool.UserType == "User")
             ProjectForm.FillInOwnAccount();
     }
 

@@ -114,11 +114,20 @@ public sealed partial class PanelHandler
         Show(ProjectRelatedObjects, true);
     }
 
+    /// <summary>How often the user has added or deleted something that an answer on its way may not know of.</summary>
+    int changes;
+
     /// <summary>The list is asked for anew: at once where it is open, else when the user goes back to it.</summary>
     public void ProjectsHaveChanged()
     {
+        changes++;
+        var offers = !Login.Projects;
         if (ProjectsPanel.Shown)
+        {
             Login.RefreshProjects();
+            if (offers)
+                Login.SwitchProjectProposal();
+        }
         else
             Login.RefreshProjectContent();
         if (!AllProjectsPanel.Shown)
@@ -157,14 +166,23 @@ public sealed partial class PanelHandler
     IEnumerator TakeSave(ProjectVM project)
     {
         var session = Repository.Current;
-        // A question about a card needs the card.
-        while (session.IsBringing(project) || Ui.IsCovered)
+        while (session.IsBringing(project))
             yield return null;
-        var reading = Run(new ProjectRequest(project.Id).Read());
-        yield return reading;
-        yield return session.KnowLocalProjects();
+        int before;
+        List<CustomerRoomDTO>? rooms;
+        do
+        {
+            before = changes;
+            var reading = Run(new ProjectRequest(project.Id).Read());
+            yield return reading;
+            yield return session.KnowLocalProjects();
+            // A question about a card needs the card.
+            while (Ui.IsCovered)
+                yield return null;
+            rooms = reading.Result?.CustomerRooms;
+        } while (before != changes);
         roomsToCome = [];
-        if (session.SelectedProject == project && reading.Result is { CustomerRooms: { } rooms })
+        if (session.SelectedProject == project && rooms is not null)
             TakeAgain(project.CustomerRooms = rooms);
     }
 
@@ -266,7 +284,7 @@ public sealed partial class PanelHandler
         if (rooms.Count == 0 && Repository.Current.localProject)
             BackToProjects();
         else
-            TakeRooms(rooms);
+            TakeAgain(rooms);
     }
 
     public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)
@@ -274,6 +292,6 @@ public sealed partial class PanelHandler
         ProjectsHaveChanged();
         var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
         if (rooms.Find(item => item.Id == room.Id)?.RoomDesigns?.RemoveAll(item => item.Id == design.Id) > 0)
-            TakeRooms(rooms);
+            TakeAgain(rooms);
     }
 }

@@ -68,6 +68,31 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_heart_that_is_given_while_the_favourites_are_asked_for_once_more_stays()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, Mert, MertsPassword);
+        var (before, oak) = (Stored(visitor), Product(Article.NaturalOakPanel));
+        var away = new Fault(LoginConfiguration.GET_FAVORITES, FaultKind.Fails);
+        demo.Server.Faults.Add(away);
+        Favourites.Current.Load();
+        visitor.Until(() => Favourites.Current.Failed);
+        demo.Server.Faults.Remove(away);
+        demo.Server.Faults.Add(new Fault(LoginConfiguration.GET_FAVORITES, FaultKind.Old, Once: true));
+        scene.OpenFavoriteListNew();
+        visitor.UntilHeld();
+        Favourites.Current.Toggle(oak);
+        visitor.Stay(0.2);
+        visitor.LetAnswersCome();
+        visitor.Until(() => !Favourites.Current.Busy);
+        visitor.Stay(0.2);
+        Assert.Equal((true, true), (ProductManagement.IsFavorite(oak), Stored(visitor).Contains(oak.Id)));
+        Favourites.Current.Set(oak, false);
+        visitor.Until(() => !Favourites.Current.Busy);
+        Assert.Equal(before, Stored(visitor));
+    }
+
+    [Fact]
     public void What_the_last_user_still_waits_for_holds_up_nobody_else()
     {
         using var visitor = new Visitor(demo);

@@ -32,6 +32,58 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         return ProjectManagement.projectInstance!.productSceneScript!;
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_faster_than_the_products_finds_what_he_wanted(bool favourites)
+    {
+        using var visitor = new Visitor(demo);
+        PreferenceStore.SetString("Language", "TR");
+        demo.Server.Faults.Add(new Fault(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, FaultKind.Late));
+        visitor.Open(SceneNames.Catalogue);
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false });
+        var main = MainScript.mainScriptInstance!;
+        if (favourites)
+        {
+            (main.SignInPanel.SignIn.UserName.Text, main.SignInPanel.SignIn.Password.Text) = ("mert@venmora.example", "mavi-kanepe");
+            main.Login();
+            visitor.Until(() => ProductManagement.FavoriteList is not null);
+        }
+        else
+            main.GuestEntry();
+        main.OpenProductInfoScene();
+        visitor.Until(() => ProjectManagement.projectInstance?.productSceneScript is not null);
+        visitor.UntilHeld();
+        visitor.Frames(2);
+        var scene = ProjectManagement.projectInstance!.productSceneScript!;
+        if (favourites)
+            visitor.Click("Favoriler");
+        else
+        {
+            visitor.Ui.Focus = scene.Page.Object.All<TextInput>().First().Object;
+            visitor.Type("balıksırtı doğal");
+        }
+        visitor.LetAnswersCome();
+        visitor.Until(() => scene.Page.Content.Grids.Any());
+        Assert.Equal((favourites, favourites ? 6 : 1), (scene.Page.ShowsFavourites, Cards(scene).Length));
+    }
+
+    [Fact]
+    public void Who_has_left_a_series_is_not_taken_to_its_showrooms()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor);
+        scene.Page.Object.All<LibraryCard>().First(card => card.Title == "Parkeler").Chosen!();
+        visitor.Frames(2);
+        demo.Server.Faults.Add(new Fault("SceneList", FaultKind.Late));
+        scene.OpenImgMapSceneList_Serie();
+        visitor.UntilHeld();
+        visitor.Press(Key.Escape);
+        visitor.LetAnswersCome();
+        visitor.Stay(0.3);
+        Assert.Equal(SceneNames.Products, visitor.World.SceneName);
+    }
+
     static string[] Cards(ProductScene scene) => [.. scene.Page.Object.All<LibraryCard>().Select(card => card.Title)];
 
     [Theory]

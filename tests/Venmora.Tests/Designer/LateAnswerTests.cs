@@ -18,6 +18,8 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
     const int BodyColour = 14,
         FrontColour = 23;
 
+    const string GreyOak = "VN-2003";
+
     Fault Hold(string path, bool once = false)
     {
         var fault = new Fault(path, FaultKind.Late, Once: once);
@@ -281,6 +283,26 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => ProductPrice.Of(wardrobe) == price);
     }
 
+    /// <summary>Into a design whose walnut is another texture now, which this device has never had and which does not come yet.</summary>
+    void OpenWithoutWaiting(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        string Exchange(string record) => record.Replace(Article.WalnutPanel, GreyOak);
+        Hold($"/{GreyOak}.VN");
+        user.Session.Select(
+            new ProjectVM(),
+            RecordJson.Read<CustomerRoomDTO>(Exchange(room.ToJSON())),
+            RecordJson.Read<RoomDesignDTO>(Exchange(design.ToJSON()))
+        );
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.UntilHeld();
+        user.Visitor.Until(() => user.Session.IsLoadProject && user.Products.Any() == design.CustomerRoomProducts is { Count: > 0 });
+        user.Visitor.Until(() =>
+        {
+            user.World.All<DesignRebuild>().Single().GoOn();
+            return !user.Session.IsLoadProject;
+        });
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -293,20 +315,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.Tint(ChosenMaterials.PartsShowing(wardrobe, BodyColour).First(), Colour.Hex(0x336699));
         var other = SurfaceTests.Fetch(user, Article.NaturalOakPlanks, null);
         var (room, design) = SavedRoomTests.Saved(user);
-        // This device has never had that one.
-        const string Missing = "VN-2003";
-        string Exchange(string record) => record.Replace(Article.WalnutPanel, Missing);
-        Hold($"/{Missing}.VN");
-        user.Session.Select(
-            new ProjectVM(),
-            RecordJson.Read<CustomerRoomDTO>(Exchange(room.ToJSON())),
-            RecordJson.Read<RoomDesignDTO>(Exchange(design.ToJSON()))
-        );
-        user.World.OpenScene(SceneNames.Designer);
-        user.Visitor.UntilHeld();
-        user.Visitor.Until(() => user.Products.Length > 0);
-        user.World.All<DesignRebuild>().Single().GoOn();
-        user.Visitor.Until(() => !user.Session.IsLoadProject);
+        OpenWithoutWaiting(user, room, design);
         var surface = onWall ? user.Room.GetWallByIndex(0) : ChosenMaterials.PartsShowing(user.Products.Single(), BodyColour).First();
         Surfaces.ApplyTexture(surface, other);
         var worn = surface.Need<MeshRenderer>().SharedMaterials[0];
@@ -336,7 +345,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData("Kapak rengi", "Gri Meşe", "VN-2003")]
+    [InlineData("Kapak rengi", "Gri Meşe", GreyOak)]
     [InlineData("Derinlik", "65 cm", Article.WalnutPanel)]
     public void A_texture_that_arrives_late_leaves_the_colour_that_was_configured_since(string property, string value, string worn)
     {
@@ -404,5 +413,99 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(session.RemoveLocalProject(-5));
         visitor.Until(() => reading.Done);
         Assert.Null(session.FindLocalProject(-5));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Wallpaper_that_arrives_after_a_change_of_the_plan_hangs_on_the_new_wall(bool takenBack)
+    {
+        using var user = new Furnisher(demo);
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        var (room, design) = SavedRoomTests.Saved(user);
+        OpenWithoutWaiting(user, room, design);
+        var plan = user.Gui.Bench.Plan;
+        plan.Apartment.SetCorners([new(0, 0, 0), new(7, 0, 0), new(7, 0, 4), new(0, 0, 4)]);
+        plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(2);
+        user.Visitor.LetAnswersCome();
+        if (takenBack)
+            user.Gui.Bench.History.Undo();
+        user.Visitor.Until(() => user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name.StartsWith(GreyOak), 5);
+    }
+
+    [Fact]
+    public void A_copy_of_a_wardrobe_whose_texture_is_still_loading_gets_it_too()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = PlaceWardrobe(user);
+        static SceneObject Body(SceneObject product) => ChosenMaterials.PartsShowing(product, BodyColour).First();
+        Surfaces.ApplyTexture(Body(wardrobe), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        var (room, design) = SavedRoomTests.Saved(user);
+        OpenWithoutWaiting(user, room, design);
+        user.Touch.Select(user.Products.Single());
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        user.Gui.Copies.Keep();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(
+            () => user.Products.All(product => Body(product).Need<MeshRenderer>().SharedMaterials[0].Name.StartsWith(GreyOak)),
+            5
+        );
+        Assert.Equal(2, user.Products.Length);
+    }
+
+    [Fact]
+    public void What_was_configured_over_a_dropped_texture_is_seen_when_it_is_done_again()
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        DropWalnut(user, wardrobe, BodyColour);
+        user.Visitor.Until(() => Look(wardrobe) == walnut);
+        Hold($"/{GreyOak}.VN");
+        Configure(user, wardrobe, "Gövde rengi", "Gri Meşe");
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.UntilHeld();
+        history.Undo();
+        user.Visitor.LetAnswersCome();
+        Assert.Equal(walnut, Look(wardrobe));
+        history.Redo();
+        user.Visitor.Until(() => Look(wardrobe) == (GreyOak, GreyOak), 5);
+    }
+
+    [Theory]
+    [InlineData(QVS_URL.GET_CATEGORY_DETAILS)]
+    [InlineData(QVS_URL.PRODUCT_RETRIEVE)]
+    [InlineData(QVS_URL.GET_CATEGORIES)]
+    public void A_fitting_that_arrives_late_is_in_the_wardrobe_all_the_same(string path)
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        (float?, ProductPrice) Fitted() =>
+            (Fittings.Of(wardrobe).SingleOrDefault() is { } drawers ? ProductSize.Of(drawers).X : null, ProductPrice.Of(wardrobe));
+        void Add(string? held)
+        {
+            Open(user, wardrobe);
+            user.Visitor.Click("İç donanım ekle");
+            user.Visitor.Until(() => user.Visitor.Sees("Çekmece bloğu") && Network.UnderWay == 0);
+            if (held is not null)
+                Hold(held);
+            user.Visitor.Click("Çekmece bloğu");
+            user.Visitor.Until(() => held is null ? Fittings.Of(wardrobe).Any() && Network.UnderWay == 0 : demo.Server.Faults.Held > 0);
+            user.Visitor.Click("Odaya uygula");
+        }
+        var bare = Fitted();
+        Add(held: null);
+        user.Visitor.Stay(0.3);
+        var fitted = Fitted();
+        history.Undo();
+        Assert.Equal(bare, Fitted());
+        Add(path);
+        history.Undo();
+        history.Redo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => Fitted() == fitted, 5);
+        history.Undo();
+        user.Visitor.Stay(0.2);
+        Assert.Equal(bare, Fitted());
     }
 }

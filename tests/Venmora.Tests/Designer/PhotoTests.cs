@@ -26,17 +26,17 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     /// <summary>A picture file of one colour, which the user chooses in the next dialog.</summary>
-    static void Choose(uint colour, int width = 300, int height = 200)
+    static void Choose(uint colour, int width = 300, int height = 200, string name = "chosen.png")
     {
         var pixels = new byte[width * height * 4];
         for (var i = 0; i < pixels.Length; i += 4)
             (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour, 255);
-        Choose(Pictures.EncodePng(new Texture(width, height, pixels)));
+        Choose(Pictures.EncodePng(new Texture(width, height, pixels)), name);
     }
 
-    static void Choose(byte[] file)
+    static void Choose(byte[] file, string name = "chosen.png")
     {
-        var path = DataFolder.Current.File("chosen.png");
+        var path = DataFolder.Current.File(name);
         File.WriteAllBytes(path, file);
         Device.Current.Dialogs = new Chosen(path);
     }
@@ -50,6 +50,41 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     static PhotoBackground Photo(Furnisher user) => user.Gui.Photo;
 
     static TBOrbit Orbit(Furnisher user) => user.Gui.Bench.Orbit;
+
+    [Fact]
+    public void A_large_photo_that_arrives_while_something_is_configured_waits_for_the_room()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = user.Place(Article.Wardrobe150, 0, 0);
+        Choose(0x3060C0, 4000, 3000);
+        Press(user, "BackgroundButton");
+        user.Touch.Select(wardrobe);
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Yapılandır");
+        Assert.False(Photo(user).On);
+        user.Visitor.Stay(4);
+        Assert.Null(Camera.Main!.BackgroundPicture);
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.Until(() => Photo(user).On, 5);
+        user.Visitor.Frames(2);
+        Assert.Same(Photo(user).Photo!.Picture, Camera.Main.BackgroundPicture);
+    }
+
+    [Fact]
+    public void Of_two_pictures_for_surfaces_the_one_that_was_chosen_last_counts()
+    {
+        using var user = new Furnisher(demo);
+        var files = user.World.All<DirectoryHandler>().Single();
+        var own = user.Gui.Library.Textures.Picture!;
+        foreach (var width in (int[])[3500, 300])
+        {
+            Choose(0x3060C0, width, width, $"{width}.png");
+            files.OpenDirectoryPanel(0);
+        }
+        user.Visitor.Until(() => own.File is not null);
+        user.Visitor.Stay(4);
+        Assert.Equal(300, own.File!.Picture!.Width);
+    }
 
     static void OpenPhoto(Furnisher user)
     {

@@ -30,7 +30,7 @@ sealed class Work(Project project, int part, string look, Account by, int device
     public int Part => part;
     public string Look => look;
     public Account By => by;
-    public int Device => device;
+    public int Device { get; set; } = device;
 
     /// <summary>The server has it. Otherwise it waits on its device.</summary>
     public bool IsSent { get; set; }
@@ -58,7 +58,7 @@ sealed class Work(Project project, int part, string look, Account by, int device
         || Awaited.Aggregate(seen, (text, one) => text.Replace(one, "plain")) == look;
 
     public override string ToString() =>
-        $"{by.First}'s \"{look}\" in {project.Title}{(IsSent ? "" : $", which waits on device {device},")}";
+        $"{by.First}'s \"{look}\" in {project.Title}{(IsSent ? "" : $", which waits on device {Device},")}";
 }
 
 /// <summary>
@@ -109,7 +109,7 @@ sealed class Ledger
                     .MaxBy(work => (Likely(work), IsExactly(work)))
             );
         var (found, parts) = Projects
-            .Where(project => project.Title == title)
+            .Where(project => project.Title == title && project.Readers.Contains(who))
             .Reverse()
             .Select(project => (project, PartsOf(project)))
             .MaxBy(one => (one.Item2.Sum(Likely), one.Item2.Count(work => IsExactly(work)), one.project.IsAway == isAway));
@@ -165,7 +165,9 @@ sealed class Ledger
         }
         if (isApart)
         {
-            now.Over?.Or = [.. now.Over.Or, .. now.Before.Select(WithoutPictures)];
+            // That one may have arrived all but its pictures, before it became a further one.
+            var sent = now == before ? now.Before.Append(now.Look) : now.Before;
+            now.Over?.Or = [.. now.Over.Or, .. sent.Select(WithoutPictures)];
             now.Over = null;
         }
         now.LacksPictures = !isSent;
@@ -183,14 +185,21 @@ sealed class Ledger
     void Arrive(Work work)
     {
         var over = work.Over;
-        // Others may have changed it, and changed it back: nobody can tell that from what he had.
-        if (over is not null && !Saved.Contains(over))
-            over = Saved.FindLast(one =>
-                one != work && one.IsSent && (one.Project, one.Part, one.Look) == (over.Project, over.Part, over.Look)
+        Work? Like(Work known) =>
+            Saved.FindLast(one =>
+                one != work && one.IsSent && (one.Project, one.Part, one.Look) == (known.Project, known.Part, known.Look)
             );
-        // The other server keeps what it has.
+        // Others may have changed it and changed it back, or to the same as he: nobody can tell that from what he had.
+        if (over is not null && !Saved.Contains(over))
+            over = Like(over) ?? Like(work);
+        // He has it from the server.
+        if (over is { IsSent: false, Over: not null })
+            Arrive(over);
+        // The other server keeps what it has, but his device goes on with this.
         if (over?.Project.IsAway == work.Project.IsAway)
             Replace(over!);
+        else if (over is not null && (over.By, over.Device) == (work.By, work.Device))
+            over.Device = Nowhere;
         (work.IsSent, work.Over) = (true, null);
     }
 
@@ -198,6 +207,25 @@ sealed class Ledger
     {
         project.IsDeleted = true;
         Saved.RemoveAll(work => work.Project == project && work.IsSent);
+    }
+
+    /// <summary>Somebody has deleted one of its designs. Its walls stay.</summary>
+    public void DeleteDesign(Project project, string look) =>
+        Saved.RemoveAll(work => work.Project == project && work.Part == 1 && work.IsSent && work.IsShownAs(look));
+
+    /// <summary>Somebody has deleted what his device has of a project. The server may have got that without being heard.</summary>
+    public void DeleteHere(Project project, Account by, int device)
+    {
+        foreach (var work in Saved.Where(work => work.Project == project && work.By == by && work.Device == device).ToArray())
+        {
+            if (work.IsSent)
+            {
+                work.Device = Nowhere;
+                continue;
+            }
+            Saved.Remove(work);
+            work.Over?.Or = [.. work.Over.Or, .. work.Before.Append(work.Look).Select(WithoutPictures)];
+        }
     }
 
     /// <summary>Somebody has copied what he sees of a project.</summary>
@@ -224,13 +252,24 @@ sealed class Ledger
         }
     }
 
-    /// <summary>The server has made it itself.</summary>
+    /// <summary>The server has made it itself, or its maker's device does not have it any more.</summary>
     const int Nowhere = -1;
 
+    /// <summary>What somebody has saved over, and what the server has again since it went back.</summary>
+    public IReadOnlyCollection<Work> Returned { get; private set; } = [];
+
     /// <summary>The server has forgotten what it got since then. Those who have saved it have it on their devices.</summary>
-    public void GoBack(IReadOnlyCollection<Work> then)
+    /// <param name="knows">It has a project with this title, maybe without any work in it.</param>
+    public void GoBack(IReadOnlyCollection<Work> then, Predicate<string> knows)
     {
-        Saved.RemoveAll(work => work.Device == Nowhere && !work.Project.IsAway && !then.Contains(work));
+        Returned = [.. then.Except(Saved)];
+        // Each device makes one of its own of a project that is not there any more.
+        foreach (var project in Projects.Where(project => !project.IsAway && !knows(project.Title)))
+            project.IsDeleted = true;
+        // His device has only what he saved there last.
+        bool IsReplaced(Work work) => Saved.Exists(own => own.Over == work && (own.By, own.Device) == (work.By, work.Device));
+        var gone = Saved.FindAll(work => work.Device == Nowhere || IsReplaced(work));
+        Saved.RemoveAll(work => !work.Project.IsAway && !then.Contains(work) && gone.Contains(work));
         foreach (var work in Saved.Where(work => !work.Project.IsAway && !then.Contains(work)))
             work.IsSent = false;
     }

@@ -138,11 +138,29 @@ public sealed partial class Person : IDisposable
     }
 
     /// <param name="wall">Absent: the floor.</param>
-    public void Dress(int? wall, string code)
+    public void Dress(int? wall, string code) => Dress(wall, surface =>
+        {
+            var mark = MaterialChanged.Of(surface);
+            (mark.materialURL, mark.WallImageCode, mark.Changed) = (code, null, true);
+        });
+
+    void Dress(int? wall, Action<SceneObject> put)
     {
-        var mark = MaterialChanged.Of(wall is { } index ? user.Room.GetWallByIndex(index) : user.Room.floor!);
-        (mark.materialURL, mark.WallImageCode, mark.Changed) = (code, null, true);
-        user.Gui.Bench.History.TellChanged();
+        var surface = wall is { } index ? user.Room.GetWallByIndex(index) : user.Room.floor!;
+        var step = new AddMaterialCommand(user.Room, [surface]);
+        put(surface);
+        user.Gui.Bench.History.Record(step);
+    }
+
+    /// <summary>Takes his last steps back, or does them again.</summary>
+    public void Step(int count, bool back)
+    {
+        for (; count > 0; count--)
+            if (back)
+                user.Gui.Bench.History.Undo();
+            else
+                user.Gui.Bench.History.Redo();
+        Visitor.Frames(2);
     }
 
     static (Texture Picture, byte[] File) Picture(int number)
@@ -158,9 +176,7 @@ public sealed partial class Person : IDisposable
     public void PutPicture(int? wall, int number)
     {
         var (_, file) = Picture(number);
-        var surface = wall is { } index ? user.Room.GetWallByIndex(index) : user.Room.floor!;
-        SurfacePicture.Put(surface, Pictures.TryKeep(file, SurfacePicture.Code)!, file);
-        user.Gui.Bench.History.TellChanged();
+        Dress(wall, surface => SurfacePicture.Put(surface, Pictures.TryKeep(file, SurfacePicture.Code)!, file));
     }
 
     public void PutPhoto(int number)
@@ -170,6 +186,15 @@ public sealed partial class Person : IDisposable
         user.Gui.Photo.Begin();
         Visitor.Frames(3);
         user.Gui.Photo.LockOrUnlock();
+        Visitor.Frames(2);
+    }
+
+    public void TakePhotoAway()
+    {
+        // Nobody is as quick as a test: the photo is a second newer than the design.
+        if (user.Gui.Photo.On)
+            Thread.Sleep(1100);
+        user.Gui.Photo.End();
         Visitor.Frames(2);
     }
 
@@ -287,25 +312,6 @@ public sealed partial class Person : IDisposable
         Press("Kaydet");
     }
 
-    /// <summary>An offer of what stands in the room. Where the design has no project on the server it becomes one of that customer.</summary>
-    public string[] Offer(string title, string name, string mail)
-    {
-        (project, others) = ((title, name, mail), server.Faults.Held);
-        var offer = OfferSystem.instance!;
-        offer.ShowOffer();
-        Until(() => Network.UnderWay == 0);
-        Visitor.Frames(5);
-        offer.SaveOffer();
-        Visitor.Frames(5);
-        var result = Follow();
-        var isSaved = offer.IsSaved;
-        if (isSaved)
-            lastOffer = offer.ProposalID;
-        offer.CloseOfferPanel();
-        Visitor.Frames(3);
-        return [.. result, isSaved ? "Offer" : "No offer"];
-    }
-
     /// <summary>A copy of the whole project beside it. Tells what it is called.</summary>
     public string? CopyHere()
     {
@@ -347,66 +353,40 @@ public sealed partial class Person : IDisposable
         return copy;
     }
 
-    /// <summary>Deletes a project from the list of the server.</summary>
-    public bool Remove(string title)
+    /// <summary>Deletes a project from the list of the server, or from that of this device.</summary>
+    public bool Remove(string title, bool here)
     {
-        if (Projects(false).Count(shown => shown == title) != 1)
+        if (Projects(here).Count(shown => shown == title) != 1)
             return false;
-        Pages.AskAndRemove([Cards<ProjectCard>(Login.ProjectPanelContent).First(card => card.Title == title)]);
+        Remove(Cards<ProjectCard>(Login.ProjectPanelContent).First(card => card.Title == title));
+        return !Projects(here).Contains(title);
+    }
+
+    void Remove(RecordCard card)
+    {
+        Pages.AskAndRemove([card]);
         Visitor.Frames(2);
         Press("Sil");
         Visitor.Frames(3);
         Rest();
-        return !Projects(false).Contains(title);
     }
 
-    /// <summary>He looks at the list of his offers.</summary>
-    public void ReadOffers()
+    /// <summary>Looks at a design of the project's first room that has others beside it, and deletes it. Tells how it looked.</summary>
+    public string[]? RemoveDesign(string title)
     {
-        Pages.OpenProjectPanel();
-        Rest();
-        Login.SwitchProjectProposal();
-        Visitor.Frames(3);
-        Rest();
+        if (Open(false, title, 0, 0, design: 1, own: false).Length > 0)
+            return null;
+        var (look, id) = (Seen, Session.SelectedDesign!.Id);
+        Leave(saves: false);
+        DesignCard? Card() => Cards<DesignCard>(Pages.DesignCards.rootTransformForDetach).FirstOrDefault(card => card.Design.Id == id);
+        if (!OpenProject(false, title, 0) || Cards<RecordCard>(Pages.RoomCards.rootTransformForDetach) is not [var room, ..])
+            return null;
+        Click(room);
+        if (Card() is not { } design)
+            return null;
+        Remove(design);
+        return Card() is null ? look : null;
     }
-
-    /// <summary>Makes the last offer that was saved here one for somebody else.</summary>
-    public bool OfferTo(string name, string mail)
-    {
-        Pages.OpenProposal(lastOffer);
-        Until(() => user.World.SceneName == SceneNames.Offer);
-        var offer = OfferSystem.instance!;
-        Until(() => offer.Lines.Any() || Visitor.Sees("açılamadı"));
-        var isOpen = offer.Lines.Any();
-        Visitor.Frames(5);
-        var isSaved = isOpen && Readdress(offer, name, mail);
-        offer.CloseOfferPanel();
-        Until(() => user.World.SceneName == SceneNames.Workspace);
-        Visitor.Frames(3);
-        return isSaved;
-    }
-
-    bool Readdress(OfferSystem offer, string name, string mail)
-    {
-        (project, others) = (("", name, mail), server.Faults.Held);
-        offer.OpenCreateCustomerPanel();
-        Visitor.Frames(3);
-        Fill("Firstname", name.Split(' ')[0]);
-        Fill("Lastname", name.Split(' ')[^1]);
-        Fill("MailAddress", mail);
-        Fill("PhoneNumber", "");
-        Press("Seç");
-        Until(() => offer.Customer?.Email == mail);
-        offer.SaveOffer();
-        Visitor.Frames(3);
-        Until(() => Answer() || offer.IsSaved || Visitor.Sees("oluşturulamadı"));
-        Until(() => offer.IsSaved || Visitor.Sees("oluşturulamadı"));
-        return offer.IsSaved;
-    }
-
-    int lastOffer;
-
-    public bool HasOffered => lastOffer > 0;
 
     /// <summary>Clicks what a notice offers him.</summary>
     public void Follow(string words)
@@ -531,7 +511,9 @@ public sealed partial class Person : IDisposable
     {
         if (!OpenProject(false, title, 0) || Designs || Session.SelectedProject is not { CustomerRooms.Count: > 0 } project)
             return false;
-        if (inNewRoom)
+        if (Session.User)
+            Pages.RoomCreate();
+        else if (inNewRoom)
         {
             Pages.OpenRoomCreatePanel();
             Visitor.Frames(2);
@@ -540,8 +522,10 @@ public sealed partial class Person : IDisposable
             Pages.RoomCreate();
             Rest();
         }
-        Pages.RoomDesignCreate();
-        Until(() => Designs || Visitor.Sees("oluşturulamadı"));
+        // A customer's room has one at once.
+        if (!Session.User)
+            Pages.RoomDesignCreate();
+        Until(() => Designs || Visitor.Sees("oluşturulamadı") || Visitor.Sees("Oda eklenemedi"));
         if (!Designs)
             return false;
         WasAsked = false;
@@ -560,6 +544,10 @@ public sealed partial class Person : IDisposable
         Click(project);
         return true;
     }
+
+    /// <summary>Something of the open design did not arrive.</summary>
+    public bool LacksProducts =>
+        Session.SelectedDesign?.CustomerRoomProducts?.Exists(placed => placed.Package is not null && placed.SceneObject is null) == true;
 
     /// <summary>This device had another state of the design that he opened last than the server.</summary>
     public bool WasAsked { get; private set; }

@@ -51,6 +51,9 @@ sealed partial class Shop : IDisposable
         /// <summary>How it looked when he saved it, while the answer is on its way.</summary>
         public string[]? Unanswered { get; set; }
 
+        /// <summary>How it looked when he opened it, or saved it last.</summary>
+        public string[]? Look { get; set; }
+
         public void Start(Server server)
         {
             EnterZone(zone);
@@ -66,7 +69,7 @@ sealed partial class Shop : IDisposable
             Forget();
         }
 
-        public void Forget() => (Project, Had, Awaited, Unanswered, Task) = (null, new Work?[2], [], null, null);
+        public void Forget() => (Project, Had, Awaited, Unanswered, Look, Task) = (null, new Work?[2], [], null, null, null);
 
         public void End(bool forGood = false)
         {
@@ -115,6 +118,7 @@ sealed partial class Shop : IDisposable
     Work[] backup = [];
     ImmutableSortedDictionary<string, Written> backupTasks = ImmutableSortedDictionary<string, Written>.Empty;
     ImmutableList<Published> backupShowcases = [];
+    KeyValuePair<(bool IsAway, int Id), (Account By, string Text)>[] backupOffers = [];
 
     /// <summary>Makes everything that somebody changes another one.</summary>
     int number;
@@ -205,8 +209,11 @@ sealed partial class Shop : IDisposable
         if (seat.Unanswered is not { } look || !(bool)seat.Person.Designs)
             return;
         string[] told = seat.Person.Follow();
+        // Others have found it on the server already, and may have gone on from it.
+        if (told is ["Backend", _] && Array.TrueForAll(seat.Had, work => work is null or { IsSent: true } || !ledger.Saved.Contains(work)))
+            seat.Unanswered = null;
         // Otherwise nobody has saved anything since.
-        if (told is ["Backend", ..] or { Length: > 2 })
+        else if (told is ["Backend", ..] or { Length: > 2 })
             Take(seat, told, look);
     }
 
@@ -244,7 +251,9 @@ sealed partial class Shop : IDisposable
                 seat.Person.Leave(false);
                 ChangePlaces(seat);
                 break;
-            case 6 when seat is { Who.IsStaff: true, Project: { } project }:
+            // Of two with one name nobody could tell which was copied.
+            case 6
+                when seat is { Who.IsStaff: true, Project: { } project } && ledger.Projects.Count(one => one.Title == project.Title) == 1:
                 string[] look = seat.Person.Seen;
                 string? copy = seat.Person.CopyHere();
                 string[] told = seat.Person.Follow();
@@ -280,6 +289,12 @@ sealed partial class Shop : IDisposable
         string[] look = seat.Person.Seen;
         Say(seat, saves ? $"saves and leaves: {string.Join("; ", look)}" : "leaves");
         string[]? told = seat.Person.Leave(saves);
+        if (
+            told is null
+            && seat.Look is { } known
+            && !known.Select(Ledger.WithoutPictures).SequenceEqual(look.Select(Ledger.WithoutPictures))
+        )
+            wrong.Add($"{seat} loses without a question: {string.Join("; ", look)}");
         // He goes when a copy stands here.
         if (saves && told is not null)
         {
@@ -291,7 +306,7 @@ sealed partial class Shop : IDisposable
 
     void Change(Seat seat)
     {
-        var (person, wall, what) = (seat.Person, random.Next(4), random.Next(8));
+        var (person, wall, what) = (seat.Person, random.Next(4), random.Next(10));
         if (what < 2 && !person.Offline)
         {
             var (code, width) = (One(Article.Pouf, Article.BedsideTable, Article.Chair), 30 + ++number);
@@ -312,6 +327,17 @@ sealed partial class Shop : IDisposable
         {
             Say(seat, "makes the room higher");
             person.Raise(Height);
+        }
+        else if (what == 8)
+        {
+            var (steps, back) = (random.Next(1, 5), random.Next(3) > 0);
+            Say(seat, $"{(back ? "takes back" : "does again")} {steps} steps");
+            person.Step(steps, back);
+        }
+        else if (what == 9)
+        {
+            Say(seat, "takes the photo away");
+            person.TakePhotoAway();
         }
         else
         {
@@ -344,6 +370,9 @@ sealed partial class Shop : IDisposable
     void Save(Seat seat, bool isApart)
     {
         var (owner, fault) = (Owner(seat), Trouble(calls));
+        // Nobody could tell two apart that are alike in name and look.
+        if (isApart && ledger.Projects.Exists(project => project.Title == TitleFor(seat, owner)))
+            seat.Person.Raise(Height);
         string[] look = seat.Person.Seen;
         string[] told = seat.Person.Save(isApart, TitleFor(seat, owner), owner.Name, owner.Mail, fault);
         Say(
@@ -360,8 +389,15 @@ sealed partial class Shop : IDisposable
         if (!seat.Person.Offline && !((string[])seat.Person.Seen)[1].Contains("VN-1"))
             seat.Person.Place(Article.Pouf, 30 + ++number);
         string[] look = seat.Person.Seen;
+        var fault = Trouble("Proposal/add");
+        if (fault is not null)
+            ServerOf(seat.IsAway).Faults.Add(fault);
         string[] told = seat.Person.Offer(TitleFor(seat, owner), owner.Name, owner.Mail);
-        Say(seat, $"makes an offer for {owner.First} {string.Join(", ", told)}: {string.Join("; ", look)}");
+        if (fault is not null)
+            ServerOf(seat.IsAway).Faults.Remove(fault);
+        Say(seat, $"makes an offer for {owner.First} ({fault?.Kind}) {string.Join(", ", told)}: {string.Join("; ", look)}");
+        if (told.Contains("Offer"))
+            Note(seat);
         // The design of a project that the server has is not saved with it.
         if (told.Contains(Person.ForWhom))
             Take(seat, told, look);
@@ -374,12 +410,15 @@ sealed partial class Shop : IDisposable
         seat.Unanswered = isSent ? null : look;
         if (told[0] == "Nowhere" || title.Length == 0)
             return;
+        seat.Look = look;
         var isNew = seat.Project?.Title != title || told.Contains(Person.NewProject);
         if (isNew || seat.Project!.IsDeleted || seat.Project.IsAway != seat.IsAway)
         {
             // What only this device had goes on in the new one, also with another server.
             if (!isNew && seat.Project!.IsDeleted)
-                ledger.Saved.RemoveAll(work => !work.IsSent && seat.Had.Contains(work));
+                ledger.Saved.RemoveAll(work =>
+                    !work.IsSent && (work.By, work.Device) == (seat.Who, seat.Keeper.Number) && seat.Had.Contains(work)
+                );
             if (isNew || seat.Project!.IsDeleted)
                 seat.Had = new Work?[2];
             seat.Project = new Project(title, customers.Where(owner => title.StartsWith(owner.First, StringComparison.Ordinal)))
@@ -417,20 +456,29 @@ sealed partial class Shop : IDisposable
         if (random.Next(3) == 0 || project is null)
             project = known.Length == 0 ? null : One(known);
         var isOnly = project is not null && known.Count(other => other.Title == project.Title) == 1;
-        switch (random.Next(20))
+        switch (random.Next(24))
         {
             case 0 when isOnly && seat.Who.IsStaff && (string?)seat.Person.Copy(project!.Title) is { } copy:
                 Say(seat, $"copies {project!.Title}: {copy}");
                 ledger.Copy(project, copy, seat.Who, seat.Keeper.Number);
                 break;
-            case 1 when isOnly && seat.Person.Remove(project!.Title):
+            case 1 when isOnly && seat.Person.Remove(project!.Title, here: false):
                 Say(seat, $"deletes {project!.Title}");
                 ledger.Delete(project);
                 break;
-            case 2 or 3 when seat.Who.IsStaff && seat.Person.HasOffered:
+            case 20 when isOnly && seat.Person.Remove(project!.Title, here: true):
+                Say(seat, $"deletes {project!.Title} from this device");
+                ledger.DeleteHere(project, seat.Who, seat.Keeper.Number);
+                break;
+            case > 20 when isOnly && seat.Who.IsStaff && (string[]?)seat.Person.RemoveDesign(project!.Title) is [_, var gone]:
+                Say(seat, $"deletes a design in {project!.Title}: {gone}");
+                ledger.DeleteDesign(project, gone);
+                break;
+            case 2 or 3 when seat.Who.IsStaff && seat.Person.LastOffer > 0:
                 var owner = One(customers);
                 Say(seat, $"makes the last offer one for {owner.First}");
-                seat.Person.OfferTo(owner.Name, owner.Mail);
+                if (seat.Person.OfferTo(owner.Name, owner.Mail))
+                    Note(seat);
                 break;
             case 4 or 5:
                 ChangePlaces(seat);
@@ -438,7 +486,7 @@ sealed partial class Shop : IDisposable
             case 6:
                 Restart(seat);
                 break;
-            case 7 when isOnly && seat.Who.IsStaff && seat.Person.BeginDesign(project!.Title, random.Next(2) == 0, Height):
+            case 7 when isOnly && seat.Person.BeginDesign(project!.Title, random.Next(2) == 0, Height):
                 string[] look = seat.Person.Seen;
                 Say(seat, $"begins a further design in {project!.Title}: {string.Join("; ", look)}");
                 seat.Forget();
@@ -499,10 +547,17 @@ sealed partial class Shop : IDisposable
         if (missing.Length > 0)
             return;
         string[] look = seat.Person.Seen;
+        // Without a connection what his device has never had cannot be fetched.
+        if (seat.Person.LacksProducts)
+        {
+            seat.Person.Leave(false);
+            return;
+        }
         Say(seat, $"opens {title}{(here ? " on this device" : "")}: {string.Join("; ", look)}");
         Recognise(seat, title, look);
         seat.Awaited = ledger.Await(title, look);
         (seat.Project, seat.Had) = ledger.Find(title, look, seat.Who, seat.Keeper.Number, seat.IsAway, here);
+        seat.Look = look;
     }
 
     /// <summary>The server is set back to its last backup.</summary>
@@ -517,9 +572,10 @@ sealed partial class Shop : IDisposable
         {
             done.Add("    The server goes back to its backup");
             File.Copy(copy, data, overwrite: true);
-            ledger.GoBack(backup);
+            ledger.GoBack(backup, File.ReadAllText(copy).Contains);
             tasks = tasks.Where(task => task.Value.IsAway).Concat(backupTasks).ToImmutableSortedDictionary();
             showcases = [.. showcases.Where(one => one.IsAway), .. backupShowcases];
+            offers = offers.Where(one => one.Key.IsAway).Concat(backupOffers).ToImmutableDictionary();
         }
         else
         {
@@ -528,6 +584,7 @@ sealed partial class Shop : IDisposable
             backup = [.. ledger.Saved.Where(work => work.IsSent)];
             backupTasks = tasks.Where(task => !task.Value.IsAway).ToImmutableSortedDictionary();
             backupShowcases = showcases.RemoveAll(one => one.IsAway);
+            backupOffers = [.. offers.Where(one => !one.Key.IsAway)];
         }
         server = Start(folder, port);
         foreach (var seat in seats)
@@ -592,8 +649,7 @@ sealed partial class Shop : IDisposable
                 seat.Person.SignOut();
                 seat.SignIn(who);
             }
-            seat.Person.ReadOffers();
-            ReadsNothingOfOthers(seat);
+            ReadOffers(seat);
             ReadTasks(seat);
             foreach (var here in (bool[])[false, true])
             foreach (var title in ((string[])seat.Person.Projects(here)).Distinct())
@@ -636,7 +692,8 @@ sealed partial class Shop : IDisposable
         )
         {
             var (title, look) = (alike.Key.Title, alike.First().Look[1]);
-            var known = ledger.Saved.Count(work => work.Project.Title == title && work.Part == 1 && work.IsShownAs(look));
+            bool IsIt(Work work) => work.IsShownAs(look) || work.LacksPictures && Ledger.WithoutPictures(work.Look) == look;
+            var known = ledger.Saved.Concat(ledger.Returned).Count(work => work.Project.Title == title && work.Part == 1 && IsIt(work));
             var twice = ledger.Projects.Count(project => project.Title == title && project.Twice.Contains(look));
             if (look != "floor plain" && alike.Count() > Math.Max(1, known) + twice)
                 wrong.Add($"{alike.Key.Who.First} finds {alike.Count()} times in {title}: {alike.Key.Look}");

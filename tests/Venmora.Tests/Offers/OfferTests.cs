@@ -1119,6 +1119,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (name, told) in ((string, string?)[])[("Deniz", sent.Description), ("Berk", null)])
         {
             Choose(name);
+            // Its document and its mail would go to the first one.
+            Assert.Equal((told is not null, told is null), (offer.IsSaved, visitor.Sees("yeniden kaydedilmedi")));
             offer.ChangeObjectDiscount(offer.Lines.Single(), $"{offer.Lines.Single().Discount + 5}");
             offer.SaveProposal();
             visitor.Until(() => offer.IsSaved);

@@ -87,6 +87,32 @@ public sealed class LocalProjectsTests : IDisposable
     }
 
     [Fact]
+    public void A_save_leaves_what_a_server_that_has_gone_back_has_lost_of_the_other_rooms()
+    {
+        var made = new DateTime(2026, 5, 4, 10, 0, 0);
+        void Save(params (int Design, int Saves)[] there)
+        {
+            var designs = Array.ConvertAll(there, one => new RoomDesignDTO
+            {
+                Id = one.Design,
+                CreateDate = made,
+                ModifyNr = one.Saves,
+                ModifyDate = made.AddHours(one.Saves),
+            });
+            CustomerRoomDTO[] rooms = [new() { Id = 1, RoomDesigns = [designs[0]] }, new() { Id = 2, RoomDesigns = [.. designs[1..]] }];
+            LocalProjects.Change(
+                folder,
+                here => here.Keep(new() { Id = 7, CustomerRooms = [.. rooms] }, rooms[0], designs[0]),
+                Keeper.Present
+            );
+        }
+        Save((11, 1), (21, 3), (22, 1));
+        Save((11, 2), (21, 2));
+        var other = LocalProjects.Read(folder, Keeper.Present).FindRoom(7, new() { Id = 2 })!;
+        Assert.Equal([(21, 3), (22, 1)], other.RoomDesigns!.Select(design => (design.Id, design.ModifyNr)));
+    }
+
+    [Fact]
     public void A_folder_that_is_away_is_not_an_empty_one()
     {
         var drive = Path.Combine(folder, "drive");

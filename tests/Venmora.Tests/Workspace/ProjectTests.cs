@@ -543,24 +543,52 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void Several_rooms_go_at_once()
+    public void Several_rooms_go_at_once_and_leave_what_the_user_does_meanwhile()
     {
         using var visitor = Enter();
         visitor.Click("Yeni proje oluştur");
         FillProjectForm(visitor, "Üç oda");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
-        foreach (var name in (string[])["Bir", "İki", "Üç"])
+        string[] names = ["Bir", "İki", "Üç", "Dört", "Beş"];
+        foreach (var name in names)
         {
             var adding = Repository.Current.Run(Repository.Current.Need<RoomRepository>().AddNewRoom(5, name));
             visitor.Until(() => adding.Done);
         }
         Login.RefreshRooms();
-        visitor.Until(() => rooms.Count == 3);
+        visitor.Until(() => rooms.Count == names.Length);
+        string[] Titles() => [.. rooms.Select(room => room.Need<RoomCard>().Title)];
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>(), rooms[1].Need<RoomCard>()]);
         visitor.Click("Sil");
+        visitor.Until(() => rooms.Count == 3);
+        Assert.Equal(names[2..], Titles());
+
+        void BeginRemoval()
+        {
+            demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Late));
+            PanelHandler.Current!.RemoveSelectedItem(rooms[0].Need<RoomCard>());
+            visitor.UntilHeld();
+        }
+        BeginRemoval();
+        rooms[2].Need<RoomCard>().Selector.IsCardSelected = true;
+        PanelHandler.Current.RoomDelete();
+        visitor.LetAnswersCome();
+        visitor.Until(() => rooms.Count == 2);
+        Assert.Equal("Beş", Assert.Single(PanelHandler.Current.RoomCards.Selected).Title);
+        // The question was asked about a card that has been made anew since.
+        visitor.Ui.Click(visitor.Ui.Overlay.All<Text>().Last(text => text.Content == "Sil").Object);
         visitor.Until(() => rooms.Count == 1);
-        Assert.Equal("Üç", rooms[0].Need<RoomCard>().Title);
+        Assert.Equal(["Dört"], Titles());
+
+        BeginRemoval();
+        PanelHandler.Current.BackToProjects();
+        visitor.Until(() => Shown.Any());
+        visitor.Click("Teklifler");
+        visitor.Until(() => Login.ProposalList.Count > 0);
+        visitor.LetAnswersCome();
+        visitor.Stay(0.5);
+        Assert.True(!Login.Projects && Login.ProposalList.Count > 0 && !Shown.Any());
     }
 
     [Fact]

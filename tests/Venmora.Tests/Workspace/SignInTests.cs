@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -180,6 +181,60 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Theory]
+    [InlineData(SceneNames.Designer)]
+    [InlineData(SceneNames.Catalogue)]
+    public void Who_goes_on_before_it_is_known_who_he_is_is_known_there(string scene)
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Late, Once: true));
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem("mert@venmora.example", "mavi-kanepe"));
+        visitor.UntilHeld();
+        visitor.World.OpenScene(scene);
+        visitor.Until(() => visitor.World.SceneName == scene);
+        visitor.LetAnswersCome();
+        visitor.Stay(0.5);
+        Assert.Equal(("Mert", true), (QVSConnectionPool.FirstName, Repository.Current.User));
+    }
+
+    [Fact]
+    public void A_customer_whose_account_arrives_while_he_names_his_project_gets_it_himself()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Late, Once: true));
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem("mert@venmora.example", "mavi-kanepe"));
+        visitor.UntilHeld();
+        visitor.Click("Yeni proje oluştur");
+        PanelHandler.Current.ProjectName.Text = "Mert'in evi";
+        visitor.LetAnswersCome();
+        visitor.Until(() => Repository.Current.User);
+        visitor.Frames(2);
+        var form = PanelHandler.Current.ProjectForm;
+        Assert.Equal(
+            ("Mert'in evi", "mert@venmora.example", false),
+            (form.Project.Text, form.Mail.Text, PanelHandler.Current.CustomerDetails.Shown)
+        );
+    }
+
+    [Fact]
+    public void Who_comes_from_the_studio_and_goes_on_to_the_products_at_once_is_known_there()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault(LoginConfiguration.CURRENT_USER, FaultKind.Late, Once: true));
+        visitor.World.OpenScene(SceneNames.Catalogue);
+        visitor.UntilHeld();
+        MainScript.mainScriptInstance!.OpenProductInfoScene();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products);
+        visitor.LetAnswersCome();
+        visitor.Stay(0.5);
+        Assert.True(LoginConfiguration.LoggedIn);
     }
 
     [Fact]

@@ -18,6 +18,10 @@ public class CustomerRoomProductSelection
     [JsonIgnore]
     public decimal? price { get; set; }
 
+    /// <summary>Its material takes the place of what the parts wear when it has arrived.</summary>
+    [JsonIgnore]
+    public bool IsAwaited { get; set; }
+
     /// <summary>Name of the part that the choice belongs to.</summary>
     [JsonIgnore]
     public string? GOName { get; set; }

@@ -101,7 +101,8 @@ public sealed partial class Favourites : Component
             return;
         if (!Reachability.IsReachable)
             Warn(NoConnection);
-        else if (ProductManagement.FavoriteList is null || Failed)
+        // What is on its way does not know of it yet.
+        else if (ProductManagement.FavoriteList is null || Failed || loading is { Done: false })
             Run(SetLater(product, wanted, done));
         else
         {

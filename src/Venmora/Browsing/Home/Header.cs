@@ -115,8 +115,8 @@ static class Header
         frame.Rect.Fill();
         void ArrangeAs(WindowShape shape) => Arrange(shape, frame, page, several: shown.Length > 1);
         frame.Add(new AdjustScreen { BySize = true, Arrange = ArrangeAs });
-        // After the words before it have changed.
-        line.Add(new FollowsLanguage { Arrange = () => ArrangeAs(frame.World!.Interface.Shape) });
+        // In another language more or fewer words fit. It comes after the words before it have changed.
+        line.Add(new FollowsLanguage(() => ArrangeAs(frame.World!.Interface.Shape)));
         return frame;
     }
 
@@ -238,20 +238,6 @@ static class Header
         (button.Rect.Yields, button.Rect.MinWidth) = (true, Ui.Large);
         button.Add(new Follower { Write = write });
         return button;
-    }
-
-    /// <summary>In another language more or fewer words fit.</summary>
-    sealed class FollowsLanguage : Component
-    {
-        public required Action Arrange { get; init; }
-
-        protected override void OnEnabled()
-        {
-            Translation.Changed += Arrange;
-            Arrange();
-        }
-
-        protected override void OnDisabled() => Translation.Changed -= Arrange;
     }
 
     sealed class Follower : Component

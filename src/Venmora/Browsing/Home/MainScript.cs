@@ -45,7 +45,8 @@ public sealed partial class MainScript : Component, IUpdate
         else if (QVSConnectionPool.AccessToken.Length > 0)
         {
             OpenHomePanel();
-            Run(TakeOverWorkspace());
+            // The home rests while he looks at products.
+            Manager.Run(TakeOverWorkspace());
         }
         else if (HomePanel.Shown)
             return;

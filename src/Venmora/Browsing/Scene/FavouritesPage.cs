@@ -55,7 +55,7 @@ public sealed class FavouritesPage
 
     void SayNone()
     {
-        if (ProductManagement.FavoriteList is not null)
+        if (ProductManagement.FavoriteList is not null && !scene.AwaitsProducts)
             page.Say(
                 "heart",
                 Texts.Of("Henüz favoriniz yok", "No favourites yet"),

@@ -24,18 +24,25 @@ public sealed partial class ProductScene
             Product = ProjectManagement.projectInstance!.ProductToShow,
         };
 
+    /// <summary>The catalogue is on its way: what it lacks now may come with it.</summary>
+    internal bool AwaitsProducts { get; private set; }
+
     IEnumerator Open(PlaceInCollection place)
     {
         if (!ProductManagement.IsCurrent)
         {
             Page.Say("swatches", Texts.Of("Ürünler yükleniyor", "The products are loading"), "");
+            AwaitsProducts = true;
             yield return ProductManagement.Load();
+            AwaitsProducts = false;
         }
+        // Whoever was faster than the products has said already what he wants to see.
+        var (words, favourites) = (Page.Finder.Words, Page.ShowsFavourites);
         CreateLeftPanelCategories();
         OpenMaterialPanel(place.Series);
-        Page.Find(place.Words);
+        Page.Find(words.Length > 0 ? words : place.Words);
         Page.Finder.Choose(place.Filters);
-        if (place.Favourites)
+        if (place.Favourites || favourites)
             OpenFavoriteListNew();
         if (ProductManagement.Current(place.Product) is { } product)
             ShowUpClose(MaterialProperties.Of(product));

@@ -14,7 +14,7 @@ public sealed partial class ProductScene
     {
         if (!LoginConfiguration.LoggedIn)
             Main.OpenRestrictionPanel(Main.OpenFavourites);
-        else if (ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0)
+        else if (!AwaitsProducts && ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0)
             Ui.Toast(Texts.Of(NoFavourites), "heart");
         else
         {

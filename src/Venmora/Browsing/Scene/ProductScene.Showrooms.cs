@@ -43,10 +43,11 @@ public sealed partial class ProductScene
 
     IEnumerator OpenShowroomsFor(Product product)
     {
-        var (showrooms, open) = (Main.Showrooms.List, ProjectManagement.projectInstance!.ProductToShow);
+        (Product?, ProductCategory, bool) Seen() => (ProjectManagement.projectInstance!.ProductToShow, Page.Category, Page.ShowsFavourites);
+        var (showrooms, seen) = (Main.Showrooms.List, Seen());
         yield return showrooms.Fetch();
         // Who looks at something else by now has given up.
-        if (open != ProjectManagement.projectInstance.ProductToShow)
+        if (seen != Seen())
             yield break;
         if (showrooms.IsMissing)
             Ui.Toast(
@@ -61,7 +62,7 @@ public sealed partial class ProductScene
             Ui.Toast(Texts.Of(NoShowroom), "info");
         else
         {
-            ProjectManagement.projectInstance.PlaceOfProduct = Place;
+            ProjectManagement.projectInstance!.PlaceOfProduct = Place;
             Main.OpenImgMapSceneList(product);
         }
     }

@@ -61,7 +61,10 @@ static class ChosenMaterials
         foreach (var wish in wishes)
         {
             if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any())
+            {
+                wish.Choice.IsAwaited = false;
                 continue;
+            }
             if (!requests.TryGetValue(code, out var request))
                 requests[code] = request = new SurfaceLookRequest(code);
             waiting.Add((wish, wish.Choice.SelectionValue!, IsNoted(wish), request));
@@ -93,6 +96,7 @@ static class ChosenMaterials
                     // Somebody may have put something else on it since.
                     if (!worn.TryGetValue(part, out var before) || WornBy(part) == before)
                         Surfaces.ApplyTexture(part, look);
+                wish.Choice.IsAwaited = false;
             }
         }
         finally
@@ -110,7 +114,9 @@ static class ChosenMaterials
 
     static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
         PartsShowing(wish.Product, wish.Choice.CatalogPropertyId)
-            .Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));
+            .Where(part =>
+                !Wears(part, code) && (wish.Choice.IsAwaited || wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true })
+            );
 
     /// <summary>What comes with a package has materials that are called like their textures.</summary>
     static bool Wears(SceneObject part, string code) =>

@@ -35,6 +35,8 @@ static class ProductTwin
         foreach (var part in twin.All<MeshRenderer>(hiddenToo: true))
             if (part.SharedMaterials.Any(material => material.Name.EndsWith(" (Instance)", StringComparison.Ordinal)))
                 part.SharedMaterials = [.. part.SharedMaterials.Select(material => material.Copy())];
+        foreach (var mark in twin.All<MaterialChanged>(hiddenToo: true))
+            Surfaces.GoOnWaiting(mark.Object);
         return twin;
     }
 }

@@ -35,5 +35,6 @@ public sealed class SurfaceState
         surface.Need<MeshRenderer>().SharedMaterials = materials;
         // It may have another shape than the one that wore this.
         SurfacePicture.Fit(surface);
+        Surfaces.GoOnWaiting(surface);
     }
 }

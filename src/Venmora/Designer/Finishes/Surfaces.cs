@@ -66,9 +66,11 @@ public static class Surfaces
             ShowPaint(surface, colour);
             yield break;
         }
+        mark.Awaited = true;
         if (mark.materialURL == SurfacePicture.Code)
         {
             yield return LoadWallImage(surface, mark, missing);
+            mark.Awaited = false;
             yield break;
         }
         if (mark.materialURL is { Length: > 0 } code && code != RoomWallDTO.DefaultTexture)
@@ -87,9 +89,17 @@ public static class Surfaces
             yield return turning;
             material = turning.Result;
         }
+        mark.Awaited = false;
         // Whoever did not wait for it may have put something else there.
         if (surface.Exists() && surface.Need<MeshRenderer>().SharedMaterials.FirstOrDefault() == before)
             surface.Need<MeshRenderer>().Material = material;
+    }
+
+    /// <summary>What a surface has got from another one, or from a former state, may still have been on its way there.</summary>
+    public static void GoOnWaiting(SceneObject surface)
+    {
+        if (surface.Get<MaterialChanged>() is { Awaited: true })
+            Repository.CurrentOrNone?.Run(Restore(surface));
     }
 
     static IEnumerator LoadWallImage(SceneObject surface, MaterialChanged mark, Action? missing)

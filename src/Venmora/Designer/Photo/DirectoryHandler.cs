@@ -11,6 +11,7 @@ public sealed class DirectoryHandler : Component
     readonly PhotoBackground photo;
     readonly OwnPicture own;
     readonly Button tool;
+    string wanted = "";
 
     public DirectoryHandler(PhotoBackground photo, OwnPicture own)
     {
@@ -65,16 +66,23 @@ public sealed class DirectoryHandler : Component
     public IEnumerator ImagePicked(string path, bool forBackground)
     {
         tool.Busy = forBackground;
+        if (!forBackground)
+            wanted = path;
         var reading = Task.Run(() => LoadPNG(path));
         try
         {
             yield return reading;
+            // The configurator has the camera to itself.
+            while (forBackground && photo.HasToWait)
+                yield return null;
         }
         finally
         {
             tool.Busy = false;
         }
-        GetPicture(reading.Result, forBackground);
+        // A large one takes longer than the one that was chosen after it.
+        if (forBackground || wanted == path)
+            GetPicture(reading.Result, forBackground);
     }
 
     /// <summary>Pictures of all kinds; the file is a JPEG then.</summary>

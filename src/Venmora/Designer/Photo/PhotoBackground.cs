@@ -50,6 +50,9 @@ public sealed class PhotoBackground : Component, ILateUpdate
     /// <summary>The camera stands still and the grid is gone.</summary>
     public bool Locked { get; private set; }
 
+    /// <summary>Something else than the room is looked at now.</summary>
+    public bool HasToWait => bench.History.Resting;
+
     /// <summary>Another photo, or another state.</summary>
     public event Action? Changed;
 

@@ -20,8 +20,9 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
     /// <summary>Gives the design the picture that its cards show from now on.</summary>
     public void TakeProjectPhoto()
     {
+        // The backend waits for the picture also when the user has left the designer.
         if (ModuleConfiguration.Photo_Upload)
-            Run(UploadProjectPhotoToTheServer());
+            Repository.CurrentOrNone?.Run(UploadProjectPhotoToTheServer());
     }
 
     /// <summary>For the menu; absent where nothing can be sent.</summary>
@@ -44,6 +45,9 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
         var picture = camera.DrawToPicture(Width, Height);
         var packing = Task.Run(() => Pictures.EncodeJpeg(picture));
         yield return packing;
+        // A save that comes before it has arrived leaves it too.
+        var before = Repository.HasCardPicture(design.Id);
+        Repository.KeepCardPicture(design.Id);
         yield return Send(
             QVS_URL.AddDesignPreviewImage,
             new AddDesignImageViewModel
@@ -55,17 +59,19 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
             packing.Result
         );
         if (FileServerId.Length == 0)
+        {
+            Repository.KeepCardPicture(design.Id, before);
             yield break;
+        }
         design.ImageUrl = RoomDesignRepository.FileFolder + FileServerId;
         var pictures = Repository.Current.OwnPictures;
         yield return Task.Run(() => pictures.WriteCard(design.Id, packing.Result));
-        Repository.KeepCardPicture(design.Id);
     }
 
     IEnumerator Send(string path, AddDesignImageViewModel record, byte[] jpeg, string success = "Upload Image Successfully")
     {
         FileServerId = "";
-        var sending = Run(RoomDesignRepository.SendPicture(path, record, jpeg));
+        var sending = Repository.Current.Run(RoomDesignRepository.SendPicture(path, record, jpeg));
         yield return sending;
         FileServerId = sending.Result ?? "";
         if (FileServerId.Length > 0)
@@ -74,6 +80,6 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
             Tell("Resim yüklenemedi", "Failed to upload image", error: true);
     }
 
-    void Tell(string turkish, string english, bool error = false) =>
-        Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
+    static void Tell(string turkish, string english, bool error = false) =>
+        World.Current.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
 }

@@ -77,6 +77,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         (before, built) = (null, now);
         if (!goesBack)
             Refit(old, now);
+        foreach (var wall in Room.walls3D ?? [])
+            Surfaces.GoOnWaiting(wall);
         (takenDown, Waiting) = ([], []);
     }
 

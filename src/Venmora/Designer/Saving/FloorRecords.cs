@@ -26,12 +26,16 @@ static class FloorRecords
     {
         foreach (var name in names)
         {
-            if (SurfaceOf(room, name)?.Get<MaterialChanged>() is not { } mark)
+            if (SurfaceOf(room, name) is not { } surface)
                 continue;
+            // Whoever has taken its only texture back has left no mark.
+            var mark = surface.Get<MaterialChanged>();
             if (name == names[0])
-                design.FloorTextureCode = mark.materialURL;
+                design.FloorTextureCode = mark?.materialURL;
             else
-                design.CeilingTextureCode = mark.materialURL;
+                design.CeilingTextureCode = mark?.materialURL;
+            if (mark is null)
+                continue;
             var (lay, picture) = (TextureLay.Of(mark), mark.materialURL == SurfacePicture.Code ? mark.WallImagePath : null);
             if (lay is null && picture is null && string.IsNullOrEmpty(mark.normalMapName))
                 continue;

@@ -29,6 +29,6 @@ sealed class OfferSheet
     /// <summary>The backend may have taken the last save although it did not say so: the user sees first what it has.</summary>
     public bool Unanswered { get; set; }
 
-    /// <summary>The backend has the offer as it is shown.</summary>
+    /// <summary>The backend has its rows as they are shown.</summary>
     public bool IsSaved => ProposalID > 0 && SavedEdits == Edits;
 }

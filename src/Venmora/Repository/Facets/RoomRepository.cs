@@ -66,11 +66,11 @@ public sealed partial class RoomRepository : RepositoryFacet
     }
 
     /// <summary>
-    /// Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.
+    /// Has the server keep a copy of a project under a code of its own. Returns why it has not; nothing to say when it has.
     /// </summary>
-    public async Steps<string> SpecialSave()
+    internal static async Steps<string> SpecialSave(ProjectVM project)
     {
-        var request = QVSConnectionPool.Client.Do(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
+        var request = QVSConnectionPool.Client.Do(QVS_URL.SAVE_AS, $"{project.ProjectCode}");
         await request;
         if (request.Failed)
             Log.Warning($"request error: {request.Error}");

@@ -75,8 +75,8 @@ public sealed partial record LocalProjects
         room.ProjectId = project.Id;
         if (leavesWalls && keptRoom is { WallsUnanswered: true })
             (room.CustomerRoomWalls, room.KnownWalls, room.WallsUnanswered) = (keptRoom.CustomerRoomWalls, keptRoom.KnownWalls, true);
-        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, IsAhead);
-        project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, IsAhead);
+        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, Newer);
+        project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, Newer);
         project.Keeper = Keeper;
         Date(project);
 
@@ -136,7 +136,7 @@ public sealed partial record LocalProjects
             return;
         var others = (rooms[at].RoomDesigns ?? []).FindAll(known => known.Id != design);
         rooms[at] = room.Twin();
-        rooms[at].RoomDesigns = Newest(others, room.RoomDesigns ?? [], item => item.Id, IsAhead);
+        rooms[at].RoomDesigns = Newest(others, room.RoomDesigns ?? [], item => item.Id, Newer);
     }
 
     static bool IsAhead(RoomDesignDTO design) => design.Unanswered is { Count: > 0 };
@@ -151,20 +151,34 @@ public sealed partial record LocalProjects
 
     internal static bool IsAhead(ProjectDTO project) => project.UnsavedOffers is not null || project.CustomerRooms.Exists(IsAhead);
 
-    /// <summary>What the session knows, except where this device alone has the newer state.</summary>
-    static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, bool> isAhead) =>
+    /// <summary>
+    /// What the session knows, except where this device has a newer state: it was never sent, or the server has gone back and lost it.
+    /// </summary>
+    static RoomDesignDTO Newer(RoomDesignDTO own, RoomDesignDTO known) =>
+        IsAhead(own) || SavedWork.IsSameDesign(own, known) && SavedWork.HasFallenBack(known, own) ? own : known;
+
+    static CustomerRoomDTO Newer(CustomerRoomDTO own, CustomerRoomDTO known)
+    {
+        if (IsAhead(own))
+            return own;
+        var room = (SavedWork.HasFallenBack(known, own) ? own : known).Twin();
+        room.RoomDesigns = Newest(own.RoomDesigns ?? [], known.RoomDesigns ?? [], item => item.Id, Newer);
+        return room;
+    }
+
+    static List<T> Newest<T>(List<T> kept, List<T> known, Func<T, int> idOf, Func<T, T, T> newer) =>
         [
-            .. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item),
+            .. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own ? newer(own, item) : item),
             .. kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))),
         ];
 
     /// <summary>The same with the saved item at its place.</summary>
-    static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
+    static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, T, T> newer)
     {
         // What the backend has taken under another id is not there twice.
         if (formerly != idOf(saved))
             kept = [.. kept.Where(own => !Was(idOf(own), formerly))];
-        var items = Newest(kept, known, idOf, isAhead);
+        var items = Newest(kept, known, idOf, newer);
         var at = items.FindIndex(item => idOf(item) == idOf(saved));
         if (at < 0)
             items.Add(saved);

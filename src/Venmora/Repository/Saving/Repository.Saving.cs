@@ -316,21 +316,25 @@ public sealed partial class Repository
     /// <summary>Has the backend keep a copy of the whole project. Returns why it has not; nothing to say when it has.</summary>
     public async Steps<string> SpecialSave()
     {
+        var project = SelectedProject;
         await SaveRoom(false);
-        return Saved.Place == SavePlace.Backend ? await CopyClosed() : NotCopied;
+        // Whoever has opened another one meanwhile still means this one.
+        return project is not null && (Saved.Place == SavePlace.Backend || SelectedProject != project)
+            ? await CopyClosed(project)
+            : NotCopied;
     }
 
     /// <summary>The same for a project whose designs are closed: what was saved last belongs into the copy too.</summary>
-    public async Steps<string> CopyClosed()
+    public async Steps<string> CopyClosed(ProjectVM project)
     {
-        while (IsUnderWay(SelectedProject))
+        while (IsUnderWay(project))
             await Wait.NextFrame;
         await GetLocalProjects();
         var missing =
-            FindLocalProject(SelectedProject!.Id) is { } kept ? await TellMissing(kept)
-            : await EarlierProjects.IsMadeFrom([.. Local.Ahead], SelectedProject.Id) ? NotSent
+            FindLocalProject(project.Id) is { } kept ? await TellMissing(kept)
+            : await EarlierProjects.IsMadeFrom([.. Local.Ahead], project.Id) ? NotSent
             : "";
-        return missing.Length > 0 ? missing : await Need<RoomRepository>().SpecialSave();
+        return missing.Length > 0 ? missing : await RoomRepository.SpecialSave(project);
     }
 
     /// <summary>Tells what the backend would leave out of a copy; nothing where it has all that this device has saved there.</summary>

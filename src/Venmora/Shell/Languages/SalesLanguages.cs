@@ -23,21 +23,7 @@ static class SalesLanguages
             Options = [.. All.Select(language => language.Name)],
         };
         menu.Changed += number => Translation.Choose(All[number].Code);
-        return new SceneObject("Language", menu, new Following { Menu = menu });
-    }
-
-    sealed class Following : Component
-    {
-        public required Dropdown Menu { get; init; }
-
-        protected override void OnEnabled()
-        {
-            Translation.Changed += Follow;
-            Follow();
-        }
-
-        protected override void OnDisabled() => Translation.Changed -= Follow;
-
-        void Follow() => Menu.SetQuietly(Array.FindIndex(All, language => language.Code == PreferenceStore.GetString("Language")));
+        void Follow() => menu.SetQuietly(Array.FindIndex(All, language => language.Code == PreferenceStore.GetString("Language")));
+        return new SceneObject("Language", menu, new FollowsLanguage(Follow));
     }
 }

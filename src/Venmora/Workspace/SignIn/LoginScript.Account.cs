@@ -23,6 +23,9 @@ public sealed partial class LoginScript
         UserChanged?.Invoke();
     }
 
+    /// <summary>The session goes on with it when he has left the workspace.</summary>
+    void AskWhoItIs() => Repository.Current.Run(GetUserInfo());
+
     public IEnumerator GetUserInfo()
     {
         var began = session;
@@ -46,12 +49,14 @@ public sealed partial class LoginScript
                 "warning",
                 error: true,
                 Texts.Of("Yeniden dene", "Try again"),
-                () => Run(GetUserInfo())
+                AskWhoItIs
             );
             yield break;
         }
         SalesAccount.Take(account);
         UserChanged?.Invoke();
+        if (Panels.CreateProjectPanel.Shown)
+            Panels.AskForProject();
         Panels.GoOn();
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");

@@ -30,7 +30,7 @@ public sealed partial class LoginScript
                 LoginConfiguration.ResetLogin();
             SalesAccount.StoreSignIn(username, password, token);
             BeginSession(username, token);
-            Run(GetUserInfo());
+            AskWhoItIs();
             yield break;
         }
         // Who is no longer let in with the password that is kept here has no session either.
@@ -68,7 +68,7 @@ public sealed partial class LoginScript
         // Who did not want to be remembered there is not remembered here.
         SalesAccount.StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
         BeginSession(email, token);
-        Run(GetUserInfo());
+        AskWhoItIs();
     }
 
     /// <summary>Nothing of an earlier user may be left when the new one stands in the workspace.</summary>

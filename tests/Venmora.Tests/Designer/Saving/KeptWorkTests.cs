@@ -586,7 +586,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => listing.Done);
         var made = listing.Result<List<ProjectSummary>>()!.Single(project => project.ProjectName == "Yarım Ev");
         user.Session.SelectedProject = new ProjectVM { Id = int.Parse(made.Id!), ProjectCode = made.ProjectCode };
-        var copying = user.Session.Run(user.Session.CopyClosed());
+        var copying = user.Session.Run(user.Session.CopyClosed(user.Session.SelectedProject!));
         user.Visitor.Until(() => copying.Done);
         Assert.Contains("Tasarımı açıp kaydedin", copying.Result);
     }

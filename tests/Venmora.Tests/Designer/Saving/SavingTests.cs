@@ -207,6 +207,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_texture_that_is_taken_back_after_a_save_is_gone_with_the_next_one()
+    {
+        using var user = new Furnisher(demo);
+        SceneObject[] Surfaces() => [user.Room.floor!, user.Room.ceiling!, user.Room.GetWallByIndex(1)];
+        var step = new AddMaterialCommand(user.Room, Surfaces());
+        foreach (var surface in Surfaces())
+            MaterialChanged.Of(surface).TakeTexture(Article.WalnutPlanks, null, 1, default, false);
+        user.Gui.Bench.History.Record(step);
+        var project = NewProject(user, "Eski Zemin");
+        user.Gui.Bench.History.Undo();
+        Save(user);
+        Open(user, project);
+        UntilOpen(user);
+        Assert.All(Surfaces(), surface => Assert.Null(surface.Get<MaterialChanged>()?.materialURL));
+    }
+
+    [Fact]
     public void A_price_that_arrives_while_a_new_plan_is_drawn_does_not_build_the_old_room()
     {
         using var user = new Furnisher(demo);
@@ -598,6 +615,93 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal((second, 0), (user.Session.Saved, user.Session.SelectedDesign!.CustomerRoomProducts!.Count));
+    }
+
+    /// <summary>The page asks for the rooms once more when the save has arrived.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_happens_on_a_projects_page_while_it_is_brought_up_to_date_is_not_undone(bool adds)
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, $"Tazelenen Ev {adds}");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        user.Visitor.UntilHeld();
+        user.Gui.Leaving.Ask();
+        user.Visitor.Until(() => user.World.All<DesignCard>().Any());
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Old, Once: true));
+        demo.Server.Faults.Remove(slow);
+        user.Visitor.Until(() => !user.Session.IsSaving && demo.Server.Faults.Held > 0);
+        var panels = PanelHandler.Current!;
+        if (adds)
+        {
+            user.Visitor.Click("Oda");
+            user.Visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
+            panels.RoomCreate();
+        }
+        else
+            panels.RemoveSelectedItem(user.World.All<DesignCard>().Single());
+        int[] Listed() => [user.World.All<RoomCard>().Count(), user.World.All<DesignCard>().Count()];
+        int[] now = [adds ? 2 : 1, 0];
+        user.Visitor.Until(() => Listed().SequenceEqual(now));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.5);
+        Assert.Equal(now, Listed());
+    }
+
+    [Fact]
+    public void Who_opens_another_project_while_one_is_saved_for_a_copy_gets_no_copy_of_that()
+    {
+        using var user = new Furnisher(demo);
+        var other = NewProject(user, "Açılan Ev");
+        user.Session.BeginProject("İstenen Ev", "Deniz Kara", "", "deniz@kara.example", "", apart: true);
+        Save(user);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(slow);
+        user.Gui.Saving.OpenSpecialSavePanel();
+        user.Visitor.Click("Kopyayı kaydet");
+        user.Visitor.UntilHeld();
+        Open(user, other);
+        user.Session.SelectedProject!.ProjectCode = Ask(user, other).ProjectCode;
+        UntilOpen(user);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Stay(0.5);
+        var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => listing.Done);
+        var copies = listing.Result<List<ProjectSummary>>()!.Select(project => project.ProjectName);
+        Assert.Equal(["İstenen Ev (2)"], copies.Where(name => name is "Açılan Ev (2)" or "İstenen Ev (2)"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_picture_that_the_user_has_chosen_for_a_designs_card_stays_there(bool leaves)
+    {
+        using var window = new Window("Card", 300, 200, offscreen: true);
+        using var drawer = new SceneDrawer(window.Gl);
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, $"Resimli Kart {leaves}");
+        user.Place(Article.Armchair, 1, 1);
+        drawer.Draw(user.World, 300, 200, 0, 1);
+        string? Picture() => Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().ImageUrl;
+        demo.Server.Faults.Add(new Fault(leaves ? "AddDesignPreviewImage" : "UploadContent", FaultKind.Old, Once: true));
+        user.World.All<WebCamPhotoCamera>().Single().TakeProjectPhoto();
+        user.Visitor.UntilHeld();
+        var chosen = Picture();
+        if (leaves)
+            user.World.OpenScene(SceneNames.Workspace);
+        else
+            user.Gui.Saving.Save();
+        user.Visitor.Frames(3);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Stay(0.5);
+        var file = HttpRequest.Get(QVS_URL.baseURL + chosen);
+        user.Visitor.Until(() => file.Done);
+        Assert.Equal((chosen, true), (Picture(), Pictures.SizeOf(file.Bytes) is not null));
     }
 
     [Fact]
