@@ -101,12 +101,12 @@ public sealed class DesignRebuild(Appartment room) : Component
                 since = Stopwatch.GetTimestamp();
             }
             if (ApplyChoices is { } apply)
-                foreach (
-                    var product in free.Select(record => record.SceneObject)
+                Dress(
+                    free.Select(record => record.SceneObject)
                         .OfType<SceneObject>()
                         .Where(product => product.Get<CatalogSelection>() is { SelectionList.Count: > 0 })
-                )
-                    yield return apply(product);
+                        .Select(apply)
+                );
             yield return Dressed();
         }
         finally
