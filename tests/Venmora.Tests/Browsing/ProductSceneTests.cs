@@ -47,7 +47,7 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         {
             (main.SignInPanel.SignIn.UserName.Text, main.SignInPanel.SignIn.Password.Text) = ("mert@venmora.example", "mavi-kanepe");
             main.Login();
-            visitor.Until(() => ProductManagement.FavoriteList is not null);
+            visitor.Until(() => LoginConfiguration.LoggedIn && ProductManagement.FavoriteList is not null);
         }
         else
             main.GuestEntry();
