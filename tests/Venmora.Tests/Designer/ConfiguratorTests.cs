@@ -172,7 +172,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var visitor = seller.Visitor;
         var wardrobe = seller.Place(Article.Wardrobe200);
         var before = Pose.Of(wardrobe);
-        seller.Room.Gui.Saving.Taken();
+        seller.Room.Gui.Saving.Unsaved.Taken();
         seller.Configure(wardrobe);
         Assert.False(seller.Room.Gui.Saving.Changed);
         seller.Choose("Kapak modeli", "Aynalı");
@@ -549,7 +549,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Choose("Kapak modeli", "Düz");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Click("Odaya uygula");
-        seller.Room.Gui.Saving.Taken();
+        seller.Room.Gui.Saving.Unsaved.Taken();
         demo.Server.Faults.Clear();
         seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
         seller.Visitor.Frames(2);

@@ -116,7 +116,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var chair = user.Place(Article.Chair, -2, 0);
-        user.Gui.Saving.Taken();
+        user.Gui.Saving.Unsaved.Taken();
         Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 2));
         for (var turned = 45; turned <= 90; turned += 45)
         {
@@ -138,7 +138,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         var table = user.Place(Article.ExtendingTable, 0, 0);
         var vase = user.Place(Article.JugWithBranches, 0, 0);
         vase.LocalPosition = new(0, ProductSize.Of(table).Y / 100, 0);
-        user.Gui.Saving.Taken();
+        user.Gui.Saving.Unsaved.Taken();
         Assert.NotNull(user.Gui.Copies.Make(vase.Right, 0.1f, 30));
         Assert.True(user.Gui.Saving.Changed);
         var reach = ProductSize.Of(table).X / 200;
@@ -182,7 +182,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         // A single piece takes the place of copies on trial, and nothing is on trial any more.
         Assert.Null(user.Gui.Copies.Make(window.Right, 1, 1));
         Assert.Null(user.Gui.Copies.Repeat(1.5f, 0));
-        user.Gui.Saving.Taken();
+        user.Gui.Saving.Unsaved.Taken();
         Assert.False(user.Gui.Saving.Changed);
     }
 

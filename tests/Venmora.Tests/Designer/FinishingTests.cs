@@ -74,7 +74,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("hangi yüzeyle"));
         Assert.Equal($"Designer_{Article.SagePanel}", Code(right), ignoreCase: true);
         // A save in between has the material without its finish.
-        user.Gui.Saving.Taken();
+        user.Gui.Saving.Unsaved.Taken();
         user.Visitor.Click("Parlak düz");
         user.Visitor.Until(() => left.Need<MaterialChanged>().normalMapName is not null);
         Assert.True(user.Gui.Saving.Changed);
@@ -115,7 +115,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price.Amount);
         DragCard(user, user.Gui.Library.Textures, "Dişbudak", Seen(user, left));
         user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount == price.Amount + 2 * 60);
-        user.Gui.Saving.Taken();
+        user.Gui.Saving.Unsaved.Taken();
         demo.Server.Faults.Remove(put);
         user.Visitor.Until(() => user.Gui.Saving.Changed);
 

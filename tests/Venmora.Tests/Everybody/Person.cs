@@ -424,7 +424,7 @@ public sealed partial class Person : IDisposable
     /// <summary>His desktop ends. Tells what is kept of his changes then; nothing where he has none.</summary>
     public string[] EndDesktop()
     {
-        var isKept = user.Gui.Saving.Changed || user.Gui.Saving.PlanIsAhead;
+        var isKept = user.Gui.Saving.Changed || user.Gui.Saving.Unsaved.PlanIsAhead;
         OfferSystem.instance?.KeepChanges();
         Session.KeepChanges();
         Visitor.Until(() => !Session.IsKeeping);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
@@ -21,24 +20,10 @@ public sealed class DesignSaving : Component, IUpdate
     SceneObject? special;
     Action? whenSaved;
     bool told = true;
-    (Vector3[] Corners, float Height) standing = ([], 0);
 
     /// <summary>The user leaves after the save under way; and only the designer, not the program.</summary>
     bool leaves,
         closes;
-
-    /// <summary>Only what has arrived by itself is not saved.</summary>
-    bool completes;
-
-    /// <summary>
-    /// What may have changed the design since it was stored, beside the user's steps. A new price list has not: who takes back what he has done
-    /// has nothing to save.
-    /// </summary>
-    bool isBuilt,
-        hasArrived;
-
-    /// <summary>Where the user was in his work when the design was opened or saved last.</summary>
-    (Command? Last, int Beside)? storedAt;
 
     public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
@@ -62,9 +47,9 @@ public sealed class DesignSaving : Component, IUpdate
             .Keep(out more);
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
-        bench.History.Changed += () => Change(built: false);
+        Unsaved = new UnsavedChanges(bench);
+        Unsaved.Followed += Show;
         bench.History.Tried += Show;
-        bench.Plan.Built += TakeBuilt;
         bench.Plan.Changed += Show;
     }
 
@@ -75,27 +60,9 @@ public sealed class DesignSaving : Component, IUpdate
 
     internal SaveMark Mark { get; } = new();
 
-    /// <summary>Something in the design has not been saved.</summary>
-    public bool Changed
-    {
-        get => field || bench.History.Trying;
-        private set;
-    }
+    internal UnsavedChanges Unsaved { get; }
 
-    /// <summary>
-    /// All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.
-    /// </summary>
-    public bool OnlyCompleted => Changed && completes && session is { Saved.Place: not SavePlace.Nowhere };
-
-    /// <summary>What was drawn is not the room that stands.</summary>
-    public bool PlanIsAhead =>
-        bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan
-        && (
-            plan.building
-            || plan.Walls.Count != bench.Room.Corners.Count
-            || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, pair.Second.xz() * 100) > 0.1f)
-            || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f
-        );
+    public bool Changed => Unsaved.Any;
 
     protected override void OnCreated()
     {
@@ -116,66 +83,17 @@ public sealed class DesignSaving : Component, IUpdate
         session.SavedBeside -= TellBeside;
     }
 
-    /// <param name="built">The room was built anew, which is no step.</param>
-    void Change(bool built)
-    {
-        if (session is { IsLoadProject: true })
-            return;
-        (isBuilt, hasArrived) = (isBuilt || built, hasArrived || bench.History.Completes);
-        var isBack = bench.History.Place == storedAt;
-        if (isBack && (isBuilt || hasArrived) && IsAsStored())
-            (isBuilt, hasArrived) = (false, false);
-        completes = isBack && !isBuilt;
-        Changed = !isBack || isBuilt || hasArrived;
-        Show();
-    }
-
-    /// <summary>A save would write what is stored already.</summary>
-    bool IsAsStored()
-    {
-        // While a new plan is drawn no room stands.
-        if (
-            bench.Room.walls3D is null
-            || session is not { SelectedRoom: { CustomerRoomWalls: { } walls } room, SelectedDesign: { } stored }
-        )
-            return false;
-        var design = stored.Twin();
-        DesignRecords.Write(bench.Room, design);
-        return WallRecords.Write(bench.Room, room.Id, walls).SequenceEqual(walls) && DesignMark.Of(design) == DesignMark.Of(stored);
-    }
-
-    /// <summary>Whoever only looks at the plan comes back to the same room.</summary>
-    void TakeBuilt()
-    {
-        var before = standing;
-        standing = ([.. bench.Room.Corners], bench.Room.height);
-        if (
-            before.Corners.Length != standing.Corners.Length
-            || Math.Abs(before.Height - standing.Height) > 0.001f
-            || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)
-        )
-            Change(built: true);
-    }
-
     /// <summary>The design stands in the room as it was stored.</summary>
     public void Begin(SaveState stored)
     {
-        standing = ([.. bench.Room.Corners], bench.Room.height);
-        (Changed, isBuilt, hasArrived, storedAt) = (false, false, false, bench.History.Place);
+        Unsaved.Begin();
         session!.Saved = stored;
         Show();
     }
 
-    /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
-    public void Taken()
-    {
-        (isBuilt, hasArrived) = (false, false);
-        (Changed, storedAt) = (bench.History.Trying, bench.History.Trying ? null : bench.History.Place);
-    }
-
     void Show()
     {
-        Mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !SalesAccount.IsGuest);
+        Mark.Show(session?.Saved ?? default, (Changed || Unsaved.PlanIsAhead) && !SalesAccount.IsGuest);
         // There is one way only for customers, and for guests.
         more.Object.Shown = session is { User: false } && !SalesAccount.IsGuest;
     }
@@ -220,7 +138,7 @@ public sealed class DesignSaving : Component, IUpdate
     /// </summary>
     public bool SaveUnasked()
     {
-        if (session is null or { IsLoadProject: true } || SalesAccount.IsGuest || !(Changed || PlanIsAhead) || !HasRoom())
+        if (session is null or { IsLoadProject: true } || SalesAccount.IsGuest || !(Changed || Unsaved.PlanIsAhead) || !HasRoom())
             return false;
         if (session.SelectedProject is not { Id: not 0 })
             session.BeginProject("", "", "", "", "");
@@ -249,14 +167,14 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
         if (session!.Saved.Busy || told)
             return;
-        if (leaves && OnlyCompleted)
+        if (leaves && Unsaved.OnlyCompleted)
         {
             session.Run(session.SaveRoom(false));
             return;
         }
         told = true;
         if (session.Saved.Place == SavePlace.Nowhere)
-            (Changed, storedAt) = (true, null);
+            Unsaved.Lost();
         else
             whenSaved?.Invoke();
         if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer })

@@ -12,9 +12,9 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     bool LosesSomething =>
         Repository.CurrentOrNone is not { IsKeeping: true }
         && (
-            saving.PlanIsAhead
+            saving.Unsaved.PlanIsAhead
             || bench.Room.Corners.Count > 0
-                && (saving is { Changed: true, OnlyCompleted: false } || Repository.CurrentOrNone is { Saved.IsNowhere: true })
+                && (saving.Unsaved is { Any: true, OnlyCompleted: false } || Repository.CurrentOrNone is { Saved.IsNowhere: true })
         );
 
     /// <summary>Asks only when something would be lost.</summary>
@@ -51,7 +51,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     /// <summary>What has arrived since the last save comes along.</summary>
     void Complete(Action then)
     {
-        if (saving.OnlyCompleted && !Repository.Current.LacksProject)
+        if (saving.Unsaved.OnlyCompleted && !Repository.Current.LacksProject)
             saving.Save();
         if (Repository.CurrentOrNone is { } session)
             session.WhenKept(then);
@@ -71,7 +71,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         bench.Modes.FinishStep();
         if (!LosesSomething)
         {
-            if (!saving.OnlyCompleted || Repository.Current.IsKeeping)
+            if (!saving.Unsaved.OnlyCompleted || Repository.Current.IsKeeping)
                 return true;
             Complete(Object.World!.ClosingLater(MayClose));
             return false;

@@ -231,7 +231,7 @@ public sealed class SessionRoom(
     public void WriteDesign(RoomDesignDTO design)
     {
         DesignRecords.Write(bench.Room, design);
-        saving.Taken();
+        saving.Unsaved.Taken();
     }
 
     public Texture? TakePicture() => card.Take();
