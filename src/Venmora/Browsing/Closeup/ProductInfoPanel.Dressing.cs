@@ -9,7 +9,6 @@ namespace Venmora.Browsing;
 sealed partial class ProductInfoPanel
 {
     const int LoadingText = 108;
-    const double LongestUnpacking = 3;
 
     Routine? dressing;
     Mesh? boards;
@@ -82,10 +81,7 @@ sealed partial class ProductInfoPanel
             }
             if (request.Look is { } look && (first || !request.LacksFinish))
             {
-                // Its pictures may still have to be unpacked: nothing white shows meanwhile.
-                var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
-                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking)
-                    yield return null;
+                yield return request.Unpacked();
                 Stage.Material = look.Material;
                 if (!request.LacksFinish)
                     worn = finish;

@@ -9,9 +9,6 @@ namespace Venmora.Catalog;
 /// <summary>Puts the materials that were chosen for a product on the parts that show them.</summary>
 static class ChosenMaterials
 {
-    /// <summary>Seconds for which pictures may be unpacked before something grey is shown.</summary>
-    const double LongestUnpacking = 3;
-
     /// <summary>The library's texture that a value stands for; nothing for values that are no materials.</summary>
     public static Node? TextureOf(string? value) =>
         string.IsNullOrEmpty(value) ? null : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNode(value)?.Node;
@@ -78,10 +75,7 @@ static class ChosenMaterials
             {
                 while (!request.Done)
                     yield return null;
-                var world = World.Current;
-                var since = world.Clock.RealNow;
-                while (request.Look is { } coming && !world.CanShow(coming.Material) && world.Clock.RealNow - since < LongestUnpacking)
-                    yield return null;
+                yield return request.Unpacked();
                 if (request.Look is not { } look)
                 {
                     lost = true;

@@ -17,9 +17,8 @@ namespace Venmora.Designer;
 /// </summary>
 public sealed class Finishing : Component
 {
-    /// <summary>Seconds before a download is worth a word, and how long pictures may take to be unpacked.</summary>
-    const double Patience = 0.3,
-        LongestUnpacking = 3;
+    /// <summary>Seconds before a download is worth a word.</summary>
+    const double Patience = 0.3;
 
     /// <summary>So near to a handle the pointer means it, as it is thinner than a hand is sure; in units of the interface.</summary>
     const float Aim = 8;
@@ -305,9 +304,7 @@ public sealed class Finishing : Component
         }
         if (late.Remove(entry) && late.Count == 0)
             bench.LowerBar.Close(lateBar);
-        since = clock.RealNow;
-        while (request.Look is { } look && !Object.World.CanShow(look.Material) && clock.RealNow - since < LongestUnpacking)
-            yield return null;
+        yield return request.Unpacked();
     }
 
     /// <summary>Gives up what is still on its way; surfaces keep what they have.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -25,6 +26,9 @@ public sealed class SurfaceLookRequest : IWait
         "gloss",
         "parlak",
     ];
+
+    /// <summary>Seconds for which pictures may be unpacked before something grey is shown.</summary>
+    const double LongestUnpacking = 3;
 
     readonly PackageRequest texture;
     readonly PackageRequest? relief;
@@ -94,6 +98,14 @@ public sealed class SurfaceLookRequest : IWait
     /// <summary>Absent until it has arrived.</summary>
     public SurfaceLook? Look =>
         look ??= Done && texture.Materials.LastOrDefault() is { } material ? new SurfaceLook(Finished(material), Code, Finish) : null;
+
+    /// <summary>Waits until the look that has arrived can be drawn as well, so that nothing grey shows meanwhile.</summary>
+    public IEnumerator Unpacked()
+    {
+        var (world, since) = (World.Current, World.Current.Clock.RealNow);
+        while (Look is { } look && !world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking)
+            yield return null;
+    }
 
     Material Finished(Material material)
     {
