@@ -1,4 +1,5 @@
 using Engine;
+using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Browsing;
 using Venmora.Shell;
@@ -175,6 +176,27 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Click("Giriş yap");
         SignIn(inside.Visitor);
         inside.Visitor.Until(() => Manager.IsInShowroom && inside.Visitor.Sees("Zümrüt Kadife"), 120);
+    }
+
+    [Fact]
+    public void Products_reach_the_customer_although_the_seller_has_gone_on()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = ProductSceneTests.Open(visitor, "TR", "elif@venmora.example", "parke-ve-ceviz");
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+        Favourites.Current.Set(ProductManagement.WithCode(Article.TeakPanel)!, true);
+        visitor.Until(() => !Favourites.Current.Busy);
+        scene.OpenCreateUserPanel();
+        var form = scene.CustomerForm;
+        visitor.Until(() => form.City.Need<Dropdown>().Options.Count > 0 && form.WorkGroup.Need<Dropdown>().Options.Count > 0);
+        (form.FirstName.Text, form.Email.Text) = ("Selin", "selin@aksoy.example");
+        (form.City.Need<Dropdown>().Value, form.WorkGroup.Need<Dropdown>().Value) = (33, 1);
+        demo.Server.Faults.Add(new Fault(LoginConfiguration.GET_CUSTOMER, FaultKind.Late));
+        visitor.Click("Gönder");
+        visitor.UntilHeld();
+        Enter(visitor, "salon_kiyi");
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees(Texts.Of(89)));
     }
 
     [Theory, InlineData(false), InlineData(true)]
