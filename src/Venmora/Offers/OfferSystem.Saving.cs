@@ -256,6 +256,8 @@ public sealed partial class OfferSystem : IUpdate
         };
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         (outlasts, sheet.Unanswered) = (true, true);
+        // This offer goes with its scene.
+        Repository.CurrentOrNone?.Run(TellElsewhere(request, closed, code, kept));
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
@@ -264,15 +266,9 @@ public sealed partial class OfferSystem : IUpdate
             kept = keptAs;
         if (saved is not null && kept != 0)
             Repository.CurrentOrNone?.RemoveOffer(kept, code);
+        // By now another offer may be open.
         if (closed != closings)
-        {
-            // By now another offer may be open.
-            if (saved is null)
-                Say("Teklif oluşturulamadı.", "Creating proposal failed.", "cloud-off", error: true);
-            else
-                Say("Teklif kaydedildi.", "Proposal saved.");
             yield break;
-        }
         if (saved is null)
         {
             Say(
@@ -293,6 +289,23 @@ public sealed partial class OfferSystem : IUpdate
         proposalDialog?.Close();
         ShowState();
         TellSaved();
+    }
+
+    /// <summary>Whoever has closed the offer, or left the design, hears all the same how the saving went.</summary>
+    IEnumerator TellElsewhere(HttpRequest request, int closed, string code, int kept)
+    {
+        while (!request.Done)
+            yield return null;
+        if (this.Exists() && closed == closings)
+            yield break;
+        var isSaved = request.Result<Proposal>() is { Id: > 0 };
+        if (isSaved && kept != 0 && !this.Exists())
+            Repository.Current.RemoveOffer(kept, code);
+        World.Current.Interface.Toast(
+            isSaved ? Texts.Of("Teklif kaydedildi.", "Proposal saved.") : Texts.Of("Teklif oluşturulamadı.", "Creating proposal failed."),
+            isSaved ? "check" : "cloud-off",
+            error: !isSaved
+        );
     }
 
     /// <summary>A stored total of 0 is read as none. What is given away says so in its rows.</summary>
