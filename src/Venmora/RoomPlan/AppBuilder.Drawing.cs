@@ -271,11 +271,18 @@ public sealed partial class AppBuilder
         DeleteLastWall();
     }
 
+    /// <summary>The corners with which the last wall has closed the plan.</summary>
+    Vector2[] closed = [];
+
+    /// <summary>A wall was drawn last: nothing has been moved since, and no room was opened.</summary>
+    public bool EndsWithWall => building || closed.SequenceEqual(Corners);
+
     void Close()
     {
         guideUsedAcross = guideUsedUpright = false;
         building = false;
         ReachFirstCorner();
+        closed = Corners;
         Walls[0].prev = Walls[^1];
         ClosingAt = null;
         generate();

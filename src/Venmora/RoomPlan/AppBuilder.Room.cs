@@ -168,6 +168,7 @@ public sealed partial class AppBuilder
         building = false;
         DeleteAllWalls();
         ClosingAt = null;
+        closed = [];
         foreach (var corner in corners)
         {
             var wall = NewWall();

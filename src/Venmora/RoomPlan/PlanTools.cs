@@ -92,7 +92,7 @@ public sealed class PlanTools : Component, IUpdate
         if (plan.currentWall is not null || Object.World.Interface.IsCovered)
             return;
         // Whoever types the sizes of a room has no walls yet.
-        if (Returns ? !input.Typing : entry.IsUntouched)
+        if (Returns ? !input.Typing : entry.IsUntouched && plan.EndsWithWall)
             DeleteLastWall();
     }
 

@@ -124,6 +124,29 @@ public sealed class PlanDrawingTests : IDisposable
     }
 
     [Fact]
+    public void Control_Z_takes_the_last_wall_back_only_where_that_was_drawn_last()
+    {
+        designer.Draw((0, 0), (400, 0), (400, -300), (0, -300));
+        AssertAsks(true);
+        Plan.MoveAcross(Plan.Walls[0], new Vector2(0, 50));
+        AssertAsks(false);
+        Plan.CreateApp_Basic();
+        Plan.EditAppartment();
+        AssertAsks(false);
+
+        void AssertAsks(bool asks)
+        {
+            designer.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+            designer.Key(Key.Z);
+            designer.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+            designer.Frames();
+            Assert.Equal(asks, designer.World.Interface.IsCovered);
+            if (asks)
+                designer.Key(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void The_closing_wall_may_be_slanted_and_right_angles_come_back_after_it()
     {
         Assert.True(Plan.PerpendicularMode);
