@@ -16,16 +16,13 @@ static class Ink
     static readonly Lazy<SKTypeface> regular = new(() => Own("Inter-Regular.otf")),
         semiBold = new(() => Own("Inter-SemiBold.otf"));
 
-    public static SKFont Font(float size, bool strong = false) => new((strong ? semiBold : regular).Value, size) { Subpixel = true };
-
     static readonly Lazy<SKTypeface> arabic = new(() => Own("NotoSansArabic-Regular.ttf"));
 
-    /// <summary>A typeface that has the letter, when the usual one lacks it.</summary>
-    public static SKTypeface? With(int letter)
-    {
-        using var own = new SKFont(arabic.Value);
-        return own.ContainsGlyph(letter) ? arabic.Value : SKFontManager.Default.MatchCharacter(letter);
-    }
+    public static SKTypeface Usual(bool strong) => (strong ? semiBold : regular).Value;
+
+    public static SKTypeface Arabic => arabic.Value;
+
+    public static SKFont Font(SKTypeface typeface, float size) => new(typeface, size) { Subpixel = true };
 
     static SKTypeface Own(string name) => SKTypeface.FromStream(typeof(Ink).Assembly.GetManifestResourceStream(name)!);
 }

@@ -1,6 +1,5 @@
 using System.Text;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 
 namespace LocalServer.Documents;
 
@@ -75,12 +74,11 @@ sealed class Sheet : IDisposable
     /// <summary>What is wider than the room for it goes on below, and so does what comes with line breaks.</summary>
     public static IEnumerable<string> Lines(string text, float size, float room, bool strong = false)
     {
-        using var font = FontFor(text, size, strong);
         var line = "";
         foreach (var word in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
         {
             var longer = line.Length == 0 ? word : $"{line} {word}";
-            if (line.Length > 0 && font.MeasureText(longer) > room)
+            if (line.Length > 0 && new TextRow(longer, size, strong).Width > room)
             {
                 yield return line;
                 longer = word;
@@ -89,14 +87,6 @@ sealed class Sheet : IDisposable
         }
         if (line.Length > 0)
             yield return line;
-    }
-
-    static SKFont FontFor(string text, float size, bool strong)
-    {
-        var font = Ink.Font(size, strong);
-        if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
-            font.Typeface = Ink.With(missing) ?? font.Typeface;
-        return font;
     }
 
     /// <summary>One line of text on its base line. What is wider than the room for it ends in "…".</summary>
@@ -113,29 +103,28 @@ sealed class Sheet : IDisposable
     {
         if (text.Length == 0)
             return;
-        using var font = FontFor(text, size, strong);
-        using var shaper = new SKShaper(font.Typeface);
-        if (shaper.Shape(text, font).Width > room)
+        var line = new TextRow(text, size, strong);
+        if (line.Width > room)
         {
-            while (text.Length > 1 && shaper.Shape(text + "…", font).Width > room)
+            while (text.Length > 1 && new TextRow(text + "…", size, strong).Width > room)
                 text = text[..^1];
-            text = text.TrimEnd() + "…";
+            line = new TextRow(text.TrimEnd() + "…", size, strong);
         }
-        var shaped = shaper.Shape(text, font);
-        Draw(text, shaped.Codepoints, shaped.Points, shaped.Clusters, right ? x - shaped.Width : x, y, font, colour);
+        foreach (var run in line.Runs)
+            Draw(run, right ? x - line.Width : x, y, size, colour);
     }
 
     /// <summary>Who copies or searches the page needs the words, which not every glyph tells by itself.</summary>
-    /// <param name="clusters">For each glyph the byte of the text at which its letter begins.</param>
-    void Draw(string text, uint[] glyphs, SKPoint[] places, uint[] clusters, float x, float y, SKFont font, SKColor? colour)
+    void Draw(GlyphRun glyphs, float x, float y, float size, SKColor? colour)
     {
-        var letters = Encoding.UTF8.GetBytes(text);
+        var letters = Encoding.UTF8.GetBytes(glyphs.Text);
+        using var font = Ink.Font(glyphs.Typeface, size);
         using var builder = new SKTextBlobBuilder();
-        var run = builder.AllocatePositionedTextRun(font, glyphs.Length, letters.Length);
-        run.SetGlyphs([.. glyphs.Select(glyph => (ushort)glyph)]);
-        run.SetPositions(places);
+        var run = builder.AllocatePositionedTextRun(font, glyphs.Glyphs.Length, letters.Length);
+        run.SetGlyphs(glyphs.Glyphs);
+        run.SetPositions(glyphs.Places);
         run.SetText(letters);
-        run.SetClusters(clusters);
+        run.SetClusters(glyphs.Clusters);
         using var words = builder.Build();
         canvas.DrawText(words, x, y, Fill(colour ?? Ink.Text));
     }
@@ -143,7 +132,7 @@ sealed class Sheet : IDisposable
     /// <summary>Ends at x. All digits are equally wide, so that amounts stand under each other.</summary>
     public void Amount(float x, float y, string amount, float size, SKColor? colour = null, bool strong = false, bool struck = false)
     {
-        using var font = Ink.Font(size, strong);
+        using var font = Ink.Font(Ink.Usual(strong), size);
         var digit = font.MeasureText("0");
         var (width, places) = (0f, new SKPoint[amount.Length]);
         foreach (var (i, sign) in amount.Index())
@@ -154,7 +143,7 @@ sealed class Sheet : IDisposable
             width += cell;
         }
         // One word, whatever gaps its narrow digits leave.
-        Draw(amount, [.. font.GetGlyphs(amount)], places, new uint[amount.Length], x - width, y, font, colour);
+        Draw(new(amount, font.Typeface, font.GetGlyphs(amount), places, new uint[amount.Length]), x - width, y, size, colour);
         if (struck)
             canvas.DrawRect(x - width, y - size * 0.32f, width, 0.6f, Fill(colour ?? Ink.Text));
     }
