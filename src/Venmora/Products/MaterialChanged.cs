@@ -46,6 +46,11 @@ public sealed class MaterialChanged : Component
     /// <summary>What was applied is still on its way, and not seen yet.</summary>
     public bool Awaited { get; set; }
 
+    /// <summary>
+    /// The texture and colour with which a part was saved, until it shows them. Meanwhile they go out again as they came in.
+    /// </summary>
+    public string? Stored { get; set; }
+
     /// <summary>The colour painted on the surface, each part from 0 to 255 as text; all three are there or none.</summary>
     public string? colorStringRed { get; set; }
     public string? colorStringGreen { get; set; }
@@ -92,7 +97,8 @@ public sealed class MaterialChanged : Component
         (materialURL, normalMapName, Changed) = (other.materialURL, other.normalMapName, other.Changed);
         (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
         (WallImageCode, WallImagePath, BeforePhoto) = (other.WallImageCode, other.WallImagePath, other.BeforePhoto);
-        (Tiling, Offset, QuarterTurns, Awaited) = (other.Tiling, other.Offset, other.QuarterTurns, other.Awaited);
+        (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
+        (Awaited, Stored) = (other.Awaited, other.Stored);
     }
 
     /// <summary>Whether the same has been applied.</summary>

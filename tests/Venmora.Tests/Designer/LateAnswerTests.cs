@@ -435,23 +435,29 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_copy_of_a_wardrobe_whose_texture_is_still_loading_gets_it_too()
+    public void A_wardrobe_whose_texture_is_still_loading_is_copied_and_saved_with_it_and_its_tint()
     {
         using var user = new Furnisher(demo);
         var wardrobe = PlaceWardrobe(user);
         static SceneObject Body(SceneObject product) => ChosenMaterials.PartsShowing(product, BodyColour).First();
+        static Material Worn(SceneObject product) => Body(product).Need<MeshRenderer>().SharedMaterials[0];
         Surfaces.ApplyTexture(Body(wardrobe), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Surfaces.Tint(Body(wardrobe), Colour.Hex(0x336699));
         var (room, design) = SavedRoomTests.Saved(user);
         OpenWithoutWaiting(user, room, design);
         user.Touch.Select(user.Products.Single());
         Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
         user.Gui.Copies.Keep();
+        IEnumerable<string?> Stored() =>
+            SavedRoomTests
+                .Saved(user)
+                .Design.CustomerRoomProducts!.ConvertAll(product => product.CustomerRoomProductTextures![0].MaterialAddress);
+        var saved = Stored();
         user.Visitor.LetAnswersCome();
-        user.Visitor.Until(
-            () => user.Products.All(product => Body(product).Need<MeshRenderer>().SharedMaterials[0].Name.StartsWith(GreyOak)),
-            5
-        );
-        Assert.Equal(2, user.Products.Length);
+        user.Visitor.Until(() => user.Products.All(product => Worn(product).Name.StartsWith(GreyOak)), 5);
+        Assert.All(user.Products, product => Assert.Equal(Colour.Hex(0x336699), Worn(product).Colour));
+        Assert.Equal(2, saved.Count());
+        Assert.Equal(saved, Stored());
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public static class Surfaces
         var tinted = worn.Copy();
         tinted.Colour = colour.WithOpacity(worn.Colour.A);
         renderer.Material = tinted;
-        MarkOf(part).Changed = true;
+        var mark = MarkOf(part);
+        (mark.Changed, mark.Stored) = (true, null);
     }
 
     /// <summary>
@@ -99,7 +100,7 @@ public static class Surfaces
     public static void GoOnWaiting(SceneObject surface)
     {
         if (surface.Get<MaterialChanged>() is { Awaited: true })
-            Repository.CurrentOrNone?.Run(Restore(surface));
+            Repository.CurrentOrNone?.Run(PartTextures.Dress(surface));
     }
 
     static IEnumerator LoadWallImage(SceneObject surface, MaterialChanged mark, Action? missing)

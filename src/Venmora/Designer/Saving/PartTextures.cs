@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -11,17 +10,13 @@ static class PartTextures
 {
     const string ColourOnly = "00";
 
-    /// <summary>Textures that could not be fetched: until the part is dressed anew, the record that came in goes out again.</summary>
-    static readonly ConditionalWeakTable<MaterialChanged, CustomerRoomProductTexture> missing = [];
-
     /// <summary>Adds what the texture records have no room for.</summary>
     public static void Complete(DesignObjectDTO record, tovakDTO state)
     {
         var textures = record.CustomerRoomProductTextures!;
         foreach (var (i, mark) in BaseRoomObject.MarksOn(record.SceneObject!).Index())
         {
-            if (missing.TryGetValue(mark, out var stored) && CodeOf(stored) == mark.materialURL)
-                textures[i].MaterialAddress = stored.MaterialAddress;
+            textures[i].MaterialAddress = mark.Stored ?? textures[i].MaterialAddress;
             if (mark.materialURL == SurfacePicture.Code)
                 textures[i].ObjectText = mark.WallImagePath;
             var lay = TextureLay.Of(mark);
@@ -54,28 +49,28 @@ static class PartTextures
             var mark = MaterialChanged.Of(part);
             mark.materialURL = CodeOf(texture);
             mark.normalMapName = names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null;
-            mark.Changed = true;
+            (mark.Changed, mark.Stored) = (true, texture.MaterialAddress);
             if (mark.materialURL == SurfacePicture.Code)
                 (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
             lay?.Give(mark);
-            yield return Dress(part, mark, texture);
+            yield return Dress(part);
         }
     }
 
-    static IEnumerator Dress(SceneObject part, MaterialChanged mark, CustomerRoomProductTexture texture)
+    /// <summary>Gives a surface its look back as <see cref="Surfaces.Restore"/> does, and the colour with which it was saved.</summary>
+    public static IEnumerator Dress(SceneObject part)
     {
-        var fetched = true;
+        var (fetched, stored) = (true, part.Get<MaterialChanged>()?.Stored);
         yield return Surfaces.Restore(part, () => fetched = false);
         // Somebody may have put something else on it, in its own colour.
-        if (!part.Exists() || mark.materialURL != CodeOf(texture))
+        if (!fetched || stored is null || !part.Exists() || part.Get<MaterialChanged>() is not { } mark || mark.Stored != stored)
             yield break;
-        if (!fetched)
-            missing.AddOrUpdate(mark, texture);
-        else if (
+        mark.Stored = null;
+        if (
             part.Get<MeshRenderer>() is { SharedMaterials: [var worn, ..] } renderer
-            && texture.MaterialAddress?.Split('|') is [_, var stored, ..]
-            && stored != ColourText.Write(worn.Colour)
-            && ColourText.TryRead(stored, out var colour)
+            && stored.Split('|') is [_, var written, ..]
+            && written != ColourText.Write(worn.Colour)
+            && ColourText.TryRead(written, out var colour)
         )
         {
             var tinted = worn.Copy();
