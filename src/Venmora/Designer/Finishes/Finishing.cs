@@ -20,16 +20,6 @@ public sealed class Finishing : Component
     /// <summary>Seconds before a download is worth a word.</summary>
     const double Patience = 0.3;
 
-    /// <summary>So near to a handle the pointer means it, as it is thinner than a hand is sure; in units of the interface.</summary>
-    const float Aim = 8;
-
-    /// <summary>Metres that a handle measures at most across, and by which it stands off.</summary>
-    const float Thin = 0.06f;
-
-    /// <summary>Half the width of a gap that nobody can aim at, in units of the interface, and how deep it is at least, in world units.</summary>
-    const float Gap = 2,
-        Recess = 0.05f;
-
     /// <summary>What the pointer brings.</summary>
     /// <param name="Put">Gets what may be meant, the likeliest first.</param>
     /// <param name="Texture">Nothing for colours and pictures.</param>
@@ -44,6 +34,7 @@ public sealed class Finishing : Component
         lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
     readonly OfferedTextures offered;
+    readonly SurfaceAim aim;
 
     /// <summary>What was put on while earlier wishes were awaited. Where it is, they come too late.</summary>
     readonly List<(int Wish, AddMaterialCommand Step)> meanwhile = [];
@@ -57,6 +48,7 @@ public sealed class Finishing : Component
         var bar = Bars.Sentence("FinishingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         offered = new OfferedTextures(this);
+        aim = new SurfaceAim(offered);
         mode = new Mode
         {
             Begun = () => { },
@@ -133,7 +125,7 @@ public sealed class Finishing : Component
                 Carried?.Invoke(false);
                 Drop(load, Object.World!.Input.Pointer);
             },
-            () => SurfacesFor(load, Object.World!.Input.Pointer).Length > 0,
+            () => aim.SurfacesAt(Object.World!.Input.Pointer, load.Fits, load.Texture).Length > 0,
             givenUp: () => Carried?.Invoke(false)
         );
         Carried?.Invoke(true);
@@ -170,44 +162,9 @@ public sealed class Finishing : Component
             "info"
         );
 
-    /// <summary>What takes the load: handles right beside the pointer for which it is offered, then what is below it.</summary>
-    SceneObject[] SurfacesFor(Load load, Vector2 pointer)
-    {
-        if (Camera.Main is not { } camera || Meant(camera, pointer) is not { } met)
-            return [];
-        SceneObject[] below = load.Fits(met.Object) ? [met.Object] : [];
-        if (load.Texture is not { } texture || offered.Has(met.Object, texture) != false)
-            return below;
-        var handles =
-            from box in offered.PartsFor(texture).Select(part => part.Get<BoxCollider>()).OfType<BoxCollider>()
-            where ((float[])[box.Size.X, box.Size.Y, box.Size.Z]).Order().ElementAt(1) < Thin
-            let near = box.ClosestPoint(met.Point)
-            where Vector3.Distance(near, met.Point) < Thin * RoomSpace.Metre
-            let seen = camera.WorldToScreen(near)
-            let far = Vector2.Distance(new Vector2(seen.X, seen.Y), pointer)
-            where far < Aim * Object.World!.Interface.Scale
-            orderby far
-            select box.Object;
-        return [.. handles, .. below];
-    }
-
-    /// <summary>Nobody aims at the gap between two fronts.</summary>
-    RayHit? Meant(Camera camera, Vector2 pointer)
-    {
-        RayHit? At(Vector2 beside) => Sight.Meet(Object.World!, camera.ScreenRay(pointer + beside));
-        var met = At(Vector2.Zero);
-        foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, Vector2.UnitY])
-        {
-            var beside = way * Gap * Object.World!.Interface.Scale;
-            if (At(beside) is { } one && At(-beside) is { } other && Math.Max(one.Distance, other.Distance) + Recess < met?.Distance)
-                return one;
-        }
-        return met;
-    }
-
     bool Drop(Load load, Vector2 pointer)
     {
-        if (SurfacesFor(load, pointer) is not { Length: > 0 } surfaces)
+        if (aim.SurfacesAt(pointer, load.Fits, load.Texture) is not { Length: > 0 } surfaces)
             return false;
         load.Put(surfaces);
         return true;
