@@ -112,7 +112,7 @@ public sealed class PlaceList : Component
         if (request.Result<List<Place>>() is not { } found)
         {
             Object.World!.Interface.Toast(
-                request.Failure($"{Places.Turkish} yüklenemedi.", $"Loading {Places.English} failed."),
+                request.Failure($"{Places.Turkish} Yüklenemedi.", $"Loading {Places.English} Failed."),
                 "warning",
                 error: true
             );
