@@ -116,4 +116,13 @@ public sealed partial class Interface
             return overlay;
         }
     }
+
+    internal void LeaveScene()
+    {
+        if (!overlay.Exists())
+            return;
+        foreach (var item in overlay.Children)
+            if (item.Get<Dialog>() is { OutlivesScene: false })
+                item.Destroy();
+    }
 }

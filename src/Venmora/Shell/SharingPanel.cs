@@ -30,20 +30,21 @@ public sealed class SharingPanel : Component
         if (item is null || sharing is null)
             return;
         var ui = Object.World!.Interface;
-        if (item.Picture is { } picture)
-        {
-            panel = PictureDialog(ui, sharing, picture);
-            return;
-        }
+        panel = item.Picture is { } picture ? PictureDialog(ui, sharing, picture) : LinkDialog(ui, sharing, item.Text);
+        panel.Need<Dialog>().OutlivesScene = true;
+    }
+
+    static SceneObject LinkDialog(Interface ui, PanelSharing sharing, string shared)
+    {
         var text = Ui.Input("Text", height: Ui.Large).Keep(out TextInput field);
-        (field.ReadOnly, field.MostCharacters, field.Text) = (true, item.Text.Length, item.Text);
-        var link = LinkIn(item.Text);
+        (field.ReadOnly, field.MostCharacters, field.Text) = (true, shared.Length, shared);
+        var link = LinkIn(shared);
         var what = link.Contains("pdf", StringComparison.OrdinalIgnoreCase)
             ? Texts.Of("PDF'i aç", "Open the PDF")
             : Texts.Of("Sayfayı aç", "Open the page");
-        var open = Ui.Button("Open", what, icon: "external", clicked: () => WebView.Open(Object.World!, link));
+        var open = Ui.Button("Open", what, icon: "external", clicked: () => WebView.Open(World.Current, link));
         open.Shown = link.Length > 0;
-        panel = ui.Dialog(
+        return ui.Dialog(
             "SharingPanel",
             480,
             sharing.Close,

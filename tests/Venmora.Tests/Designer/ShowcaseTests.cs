@@ -134,11 +134,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(user.Products);
         demo.Server.Faults.Clear();
 
+        user.Place(Article.Pouf, -1, -1);
         var gui = user.Gui;
         visitor.Click("Kıyı Salon");
         visitor.Click("Değiştir");
+        user.World.Close();
+        visitor.Until(() => visitor.Sees("Kaydet ve kapat"));
         visitor.Until(() => user.World.Find<GUIScript>("SCRIPTS") is { } now && now != gui);
         UntilOpen(visitor);
+        // It was about the room that has gone.
+        Assert.False(visitor.Sees("Kaydet ve kapat"));
         Assert.Contains(Article.Sofa, user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         Assert.DoesNotContain(Article.RoundTable, user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         Assert.Equal((false, true), (user.Gui.Bench.History.CanUndo, user.Gui.Saving.Changed));

@@ -207,7 +207,8 @@ public static class Messages
             name,
             new Image { Colour = Palette.Scrim, Catches = true },
             new Middle { Padding = 16 },
-            new ClosesOnEscape { Close = close }
+            new ClosesOnEscape { Close = close },
+            new Dialog()
         )
         {
             Children = { panel },
@@ -217,4 +218,11 @@ public static class Messages
         ui.Focus = null;
         return dialog;
     }
+}
+
+/// <summary>Goes with the scene that has asked, as its answers would reach nobody any more.</summary>
+public sealed class Dialog : Component
+{
+    /// <summary>Whoever asks is there in every scene.</summary>
+    public bool OutlivesScene { get; set; }
 }

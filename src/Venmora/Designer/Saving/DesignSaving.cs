@@ -265,6 +265,8 @@ public sealed class DesignSaving : Component, IUpdate
                 Children = { Ui.Button("Yes", Texts.Of("Tamam", "OK"), ButtonKind.Primary, clicked: Close) },
             }
         );
+        // Whoever has gone on by now has to know it too.
+        dialog.Need<Dialog>().OutlivesScene = true;
     }
 
     public void AskForProject() => newProject.Open(() => Save());

@@ -97,6 +97,7 @@ sealed class MailForm
                 ),
             ]
         );
+        panel.Need<Dialog>().OutlivesScene = true;
         ui.Focus = recipient.Object.Child(Fields[0].Name);
     }
 

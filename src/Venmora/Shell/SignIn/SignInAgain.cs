@@ -61,6 +61,7 @@ sealed class SignInAgain(Component owner)
                 Ui.Button("Go", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: Begin).Keep(out go)
             )
         );
+        dialog.Need<Dialog>().OutlivesScene = true;
         ui.Focus = password.Object;
         while (dialog.Exists())
             yield return null;
