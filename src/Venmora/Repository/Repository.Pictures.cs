@@ -22,7 +22,8 @@ public sealed partial class Repository
     /// <summary>
     /// Fetches the file of a picture in a design: nothing when it is not to be had now, an empty one when the backend has none.
     /// </summary>
-    public async Steps<byte[]?> FetchPicture(string path, string name = DesignPictures.Surface)
+    /// <param name="name">How its file on this device begins. Absent for one that no surface wears: it is not kept.</param>
+    public async Steps<byte[]?> FetchPicture(string path, string? name = DesignPictures.Surface)
     {
         var pictures = OwnPictures;
         var kept = await Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null).InFrame();
@@ -40,7 +41,8 @@ public sealed partial class Repository
                     return pictures.Unsent(path) is { } elsewhere && pictures.Read(elsewhere) is { } own ? own
                         : request.Status is 404 or 410 ? []
                         : null;
-                pictures.Note(path, pictures.Keep(request.Bytes, name));
+                if (name is not null)
+                    pictures.Note(path, pictures.Keep(request.Bytes, name));
                 return request.Bytes;
             })
             .InFrame();

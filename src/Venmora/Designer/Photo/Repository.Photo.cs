@@ -15,7 +15,7 @@ public sealed partial class Repository
             || World.Current.Find<GUIScript>("SCRIPTS")?.Library.Textures.Picture is not { File: null } own
         )
             yield break;
-        var fetching = Run(FetchPicture(path));
+        var fetching = Run(FetchPicture(path, name: null));
         yield return fetching;
         if (own.File is null && fetching.Result is { } file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture)
             own.File = new PictureFile(picture, file);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Backend.Showcases;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
@@ -81,6 +82,14 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         File.WriteAllBytes(design.ImageUrl, Pictures.EncodeJpeg(new Texture(1, 1, [40, 168, 72, 255])));
         Reopen(user, room, design);
         user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
+
+        // The server's is a new one after each save, and would lie here for good.
+        var request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SHOWCASELIST);
+        user.Visitor.Until(() => request.Done);
+        design.ImageUrl = request.Result<List<SceneList>>()![0].ImageUrl;
+        Reopen(user, room, design);
+        user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
+        Assert.Single(Directory.GetFiles(user.Session.LocalProjectPath, "WallImage*"));
     }
 
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) =>
