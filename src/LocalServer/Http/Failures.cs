@@ -1,4 +1,6 @@
+using LocalServer.Storage;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Http;
 
@@ -21,9 +23,10 @@ static class Failures
             {
                 Failure failure => (failure.Status, failure.Message),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
+                SqliteException refused when Database.IsFull(refused) => (507, "The server's disk is full. Nothing was changed."),
                 _ => (500, "The server could not answer. Nothing was changed."),
             };
-            if (status == 500)
+            if (status is 500 or 507)
                 // Some paths hold a key, so the address is named by its pattern.
                 Console.Error.WriteLine($"{context.GetEndpoint()?.DisplayName}: {error}");
             await Write(context, status, message);

@@ -57,11 +57,14 @@ sealed class Database : IDisposable
                     File.Move(path + part, $"{path}.broken{part}", overwrite: true);
             return OpenPrivate(path);
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is Full or NotWritten)
+        catch (SqliteException error) when (IsFull(error))
         {
             throw new IOException($"The local server cannot write to {path}. The disk may be full.", error);
         }
     }
+
+    /// <summary>The disk takes nothing more.</summary>
+    public static bool IsFull(SqliteException error) => error.SqliteErrorCode is Full or NotWritten;
 
     /// <summary>It holds people's addresses: what lies beside it gets the same rights.</summary>
     static Database OpenPrivate(string path)

@@ -209,7 +209,13 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         yield return request;
         if (request.AccessToken() is not { Length: > 0 } token)
         {
-            Refuse(request, "Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong.");
+            if (panel.Exists())
+                notice.Say(
+                    SignInForm.IsWrong(request)
+                        ? Texts.Of("Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong.")
+                        : SignInForm.Trouble(request),
+                    error: true
+                );
             yield break;
         }
         // Nobody is signed in before it is known who he is: prices are for those who sell.

@@ -78,6 +78,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     [Theory]
     [InlineData("wrong password", "Kullanıcı adı ya da şifre hatalı")]
     [InlineData("server fails", "Sunucuda bir sorun var")]
+    [InlineData("full disk", "Sunucunun diski dolu")]
     [InlineData("nonsense", "Sunucuya ulaşılamadı")]
     [InlineData("no network", "Sunucuya ulaşılamadı")]
     public void A_failed_sign_in_says_why_until_it_is_read_and_keeps_the_form(string trouble, string message)
@@ -87,6 +88,8 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Çevrimiçi"));
         if (trouble == "server fails")
             demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
+        if (trouble == "full disk")
+            demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails, 507));
         if (trouble == "nonsense")
             demo.Server.Faults.Add(new Fault("/token", FaultKind.Nonsense));
         Reachability.Offline = trouble == "no network";

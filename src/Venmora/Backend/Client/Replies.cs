@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Venmora.Shell;
 
 namespace Venmora.Backend;
 
@@ -54,9 +55,14 @@ public static class Replies
         }
     }
 
+    /// <summary>The backend can keep nothing more.</summary>
+    public static bool IsFull(this HttpRequest request) => request.Status == 507;
+
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>
     public static string RefusalText(this HttpRequest request)
     {
+        if (request.IsFull())
+            return Texts.Of("Sunucunun diski dolu.", "The server's disk is full.");
         try
         {
             var message = RecordJson.ReadMember<string>(request.Text, "ErrorMessage") ?? "";

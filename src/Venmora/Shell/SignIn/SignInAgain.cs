@@ -89,9 +89,9 @@ sealed class SignInAgain(Component owner)
             take(token);
             dialog.Destroy();
         }
-        else if (request.NotReached())
-            notice.Say(SignInForm.NoServer, error: true);
-        else
+        else if (SignInForm.IsWrong(request))
             password.Refuse(Texts.Of("Şifre hatalı.", "The password is wrong."));
+        else
+            notice.Say(SignInForm.Trouble(request), error: true);
     }
 }

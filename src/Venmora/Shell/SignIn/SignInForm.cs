@@ -23,24 +23,23 @@ public sealed class SignInForm : Component
     /// <param name="wrong">What is said of a wrong name or password.</param>
     public void Refuse(HttpRequest request, string wrong)
     {
-        if (request.Status is 400 or 401)
+        if (IsWrong(request))
             (UserName.Text.Length == 0 ? UserName : Password).Refuse(wrong);
-        else if (request.NotReached())
-            Notice.Say(NoServer, error: true);
-        else if (request.Failed)
-            Notice.Say(
-                Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."),
-                error: true
-            );
         else
-            Notice.Say(
-                Texts.Of(
-                    "Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.",
-                    "The server's answer cannot be read. Try again in a while."
-                ),
-                error: true
-            );
+            Notice.Say(Trouble(request), error: true);
     }
+
+    internal static bool IsWrong(HttpRequest request) => request.Status is 400 or 401;
+
+    /// <summary>Why nobody was let in, although his name and password may be right.</summary>
+    internal static string Trouble(HttpRequest request) =>
+        request.NotReached() ? NoServer
+        : request.IsFull() ? request.RefusalText()
+        : request.Failed ? FailedRequest.Advice(reached: true)
+        : Texts.Of(
+            "Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.",
+            "The server's answer cannot be read. Try again in a while."
+        );
 
     internal static SceneObject Make(SignInWays ways, Action register, Action forgotten)
     {
