@@ -71,98 +71,57 @@ public sealed partial class OfferSystem
         var offered = new OfferedChoices();
         var asking = BringUpToDate(parts, offered);
         yield return asking;
-        var (agreed, complete) = asking.Result;
-        List<OfferSceneItem> lines = [];
-        foreach (var line in parts.Where(part => part.Exists()).Select(LineOfPart))
-            if (lines.Find(line.IsLike) is { } known)
-                known.Join(line);
-            else
-                lines.Add(line);
-        TakeAgreed(lines, agreed ?? []);
-        LeaveOut(lines.Where(line => line.Quantity == 0));
-        AddAsBegun(
-            [.. lines.Where(line => line.Quantity > 0), .. TakeRest(agreed ?? [])],
-            lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Sum(line => line.InDesign))?.Key ?? currency
-        );
+        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        // Whoever leaves without having changed anything loses nothing.
+        foreach (var line in lines)
+            SheetOf(line.CurrencyCode).BegunEdits++;
+        Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key ?? currency);
         Run(DescribeChoices(offered));
-        TellMissing(agreed, complete);
+        TellMissing(asking.Result);
     }
 
     /// <summary>Asks again for what did not come. The rows stay, with all that was changed in them meanwhile.</summary>
-    /// <param name="agreed">Absent where that did not come either.</param>
-    IEnumerator FillUp(List<ProposalDetails>? agreed)
+    IEnumerator FillUp()
     {
         var offered = new OfferedChoices();
-        var asking = BringUpToDate([.. Sold()], offered, agreed);
+        var asking = BringUpToDate([.. Sold()], offered);
         yield return asking;
-        var (known, complete) = asking.Result;
-        var rows = AllLines.Where(line => line.Product.Exists()).ToArray();
-        var news = rows.Select(line => LineOfPart(line.Product!).Standing(line.InDesign)).ToList();
-        TakeAgreed(news, known ?? []);
-        foreach (var (row, now) in rows.Zip(news))
+        foreach (var row in AllLines.Where(line => line.Product.Exists()))
         {
             var before = (row.CurrencyCode, row.ListTotal, row.TotalPrice);
-            row.TakeNews(now);
+            row.TakeNews(LineOfPart(row.Product!));
             RowOf(row).Refresh();
             if (before == (row.CurrencyCode, row.ListTotal, row.TotalPrice))
                 continue;
             foreach (var code in new[] { before.CurrencyCode, row.CurrencyCode }.Distinct())
                 SheetOf(code).ChangeByItself();
         }
-        LeaveOut(rows.Where(row => row.Quantity == 0));
-        foreach (var row in rows.Where(row => row.Quantity == 0))
-            row.Object.Destroy();
-        AddAsBegun(agreed is null ? TakeRest(known ?? []) : [], currency);
+        ShowCurrency(currency);
         Run(DescribeChoices(offered));
-        TellMissing(known, complete);
+        TellMissing(asking.Result);
     }
 
-    /// <summary>Whoever leaves without having changed anything loses nothing.</summary>
-    void AddAsBegun(List<OfferSceneItem> lines, string open)
-    {
-        foreach (var line in lines)
-            SheetOf(line.CurrencyCode).BegunEdits++;
-        Add(lines, open);
-    }
-
-    /// <summary>Asks for what the products cost now, and for what was agreed on before unless that is known.</summary>
-    /// <returns>What was agreed on, absent where the backend cannot tell, and whether all prices have come.</returns>
-    async Steps<(List<ProposalDetails>? Agreed, bool Complete)> BringUpToDate(
-        List<ObjectProperties> parts,
-        OfferedChoices offered,
-        List<ProposalDetails>? agreed = null
-    )
+    /// <summary>Asks for what the products cost now. Tells whether all prices have come.</summary>
+    async Steps<bool> BringUpToDate(List<ObjectProperties> parts, OfferedChoices offered)
     {
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
-        var finding = FindAgreed();
-        var found = agreed is null ? Run(finding) : null;
         await CurrentPrices.Take(this, parts, offered);
-        if (found is not null)
-            await found;
         page.Waiting.Busy = false;
-        return (agreed ?? finding.Result, !offered.HasFailed && !parts.Exists(part => part.Answer == DetailsAnswer.Failed));
+        return !offered.HasFailed && !parts.Exists(part => part.Answer == DetailsAnswer.Failed);
     }
 
-    void TellMissing(List<ProposalDetails>? agreed, bool complete)
+    void TellMissing(bool complete)
     {
         void Again()
         {
             if (page.Object.Shown)
-                filling = Run(FillUp(agreed));
+                filling = Run(FillUp());
             else
                 ShowOffer();
         }
-        if (agreed is null)
-            Say(
-                "Önceki teklif alınamadı; iskontolar eksik olabilir.",
-                "The earlier offer cannot be read; its discounts may be missing.",
-                "cloud-off",
-                error: true,
-                Again
-            );
-        else if (!complete)
+        if (!complete)
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, Again);
         else if (NotFound(priced: true) is { Length: > 0 } gone)
             Say(
@@ -199,9 +158,7 @@ public sealed partial class OfferSystem
                     SelectionText = choice.SelectionText,
                 }),
             ],
-        }
-            .Standing(1)
-            .At(isPriced ? price.List : null, price.Amount);
+        }.At(isPriced ? price.List : null, price.Amount);
     }
 
     public void OpenOfferPanel()

@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
-using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -129,8 +128,8 @@ public sealed partial class OfferSystem
             yield break;
         }
         ClearOffer();
-        (opened, openedFor) = (OfferOrigin.Read(stored.Description), stored.Customer?.Id ?? stored.CustomerId);
-        var lines = RowsOf(stored);
+        opened = (OfferPlace.Read(stored.Description), stored.Customer?.Id ?? stored.CustomerId);
+        var lines = (stored.ProposalItems ?? []).Where(item => item.ProductId != 0).Select(LineOf).ToArray();
         var currencies = lines.Select(line => line.CurrencyCode).DefaultIfEmpty(currency).Distinct().ToArray();
         currency = currencies[0];
         foreach (var line in lines)
@@ -146,7 +145,6 @@ public sealed partial class OfferSystem
             sheet.BegunEdits = sheet.Edits;
             sheet.SavedEdits = currencies.Length == 1 ? sheet.Edits : -1;
         }
-        Sheet.LeftOut.AddRange(opened?.LeftOut ?? []);
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
@@ -176,15 +174,14 @@ public sealed partial class OfferSystem
     static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, ProposalDetails stored)
     {
         var (totals, paid) = (OfferTotals.Of(lines), stored.TotalSalesPrice);
-        var asAmount = OfferOrigin.Read(stored.Description)?.TakesAmountOff == true;
-        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid, asAmount);
+        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid);
         return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
     }
 
     /// <summary>What a stored offer comes to, apart for each currency.</summary>
     internal static string PaidFor(ProposalDetails stored)
     {
-        var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
+        var lines = (stored.ProposalItems ?? []).ConvertAll(LineOf);
         if (lines.Count == 0)
             return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
         var discount = DiscountOf(lines, stored);
@@ -194,49 +191,12 @@ public sealed partial class OfferSystem
         );
     }
 
-    static OfferSceneItem[] RowsOf(ProposalDetails stored)
-    {
-        var origin = OfferOrigin.Read(stored.Description);
-        return
-        [
-            .. (stored.ProposalItems ?? [])
-                .Index()
-                .Where(row => row.Item.ProductId != 0)
-                .Select(row => LineOf(row.Item, origin, row.Index)),
-        ];
-    }
-
-    static OfferSceneItem LineOf(ProposalItemDetails item, OfferOrigin? origin = null, int row = 0) =>
-        WithoutPrice(item, OfferedArticle.Of(item))
-            .Standing(origin?.IsAdded(row) == false ? origin.InDesign(row) ?? item.Quantity : 0)
-            .Restore(
-                item,
-                item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0,
-                origin?.IsPriced(row) == true,
-                origin?.IsOnSale(row) == true
-            );
-
-    /// <summary>For the next offer: at today's price, with its discount. What was configured keeps its price, as does what has a typed one.</summary>
-    static OfferSceneItem RenewedLineOf(ProposalItemDetails item, OfferSceneItem before)
-    {
-        if (item.Product is not { } product || before.IsPriced || before.Selections.Count > 0)
-            return before;
-        var price = ProductPrice.Of(product.Price, product.Price, product.SalesPrice ?? 0);
-        if (price.List == 0)
-            return before;
-        var article = string.IsNullOrWhiteSpace(product.CurrencyCode)
-            ? before.Article
-            : before.Article with
-            {
-                CurrencyCode = Money.CurrencyOf(product.CurrencyCode),
-            };
-        var line = WithoutPrice(item, article).Times(item.Quantity).At(price.List, price.Amount);
-        line.TakeAgreed(before);
-        return line;
-    }
-
-    static OfferSceneItem WithoutPrice(ProposalItemDetails item, OfferedArticle article) =>
-        new(article) { Fabrics = LineNotes.Read(item.Notes).Fabrics, Selections = item.ProposalItemProductSelections ?? [] };
+    static OfferSceneItem LineOf(ProposalItemDetails item) =>
+        new OfferSceneItem(OfferedArticle.Of(item))
+        {
+            Fabrics = LineNotes.Read(item.Notes).Fabrics,
+            Selections = item.ProposalItemProductSelections ?? [],
+        }.Restore(item, item.Product is { SalesPrice: > 0 and var sale } product ? product.Price - sale : 0);
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()

@@ -54,6 +54,20 @@ public sealed partial class OfferSystem : IUpdate
                 Phone = QVSConnectionPool.PhoneNumber,
             };
 
+    /// <summary>For which project and room the stored offer that is open was made, and for whom.</summary>
+    (string? Place, string? Customer) opened;
+
+    /// <summary>The project and the room that are offered. Nobody reads how somebody else's project is called.</summary>
+    string? PlaceFor(string? customer)
+    {
+        if (opened.Place is { Length: > 0 } place)
+            return opened.Customer == customer ? place : null;
+        if (ProjectCustomer is null)
+            return null;
+        string?[] names = [Repository.Current.SelectedProject!.ProjectName, Repository.Current.SelectedRoom?.Description];
+        return string.Join(" · ", names.Where(name => !string.IsNullOrWhiteSpace(name)));
+    }
+
     CustomerShort? Recipient => Customer ?? ProjectCustomer ?? OwnAccount;
 
     static CustomerShort CustomerOf(ProjectVM project)
@@ -248,11 +262,11 @@ public sealed partial class OfferSystem : IUpdate
         var sent = new AddUpdateProposal
         {
             Title = Title,
-            Description = OriginFor(customer) is { } origin ? Describe(origin, currency) : null,
+            Description = PlaceFor(customer),
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,
-            ProposalItems = ItemsFor(discountedSalePrice, Lines.Select(line => line.ToRecord())),
+            ProposalItems = ItemsFor(discountedSalePrice, Lines),
         };
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         (outlasts, sheet.Unanswered) = (true, true);
@@ -309,10 +323,9 @@ public sealed partial class OfferSystem : IUpdate
     }
 
     /// <summary>A stored total of 0 is read as none. What is given away says so in its rows.</summary>
-    static List<T> ItemsFor<T>(decimal paid, IEnumerable<T> items)
-        where T : ProposalItem
+    static List<ProposalItem> ItemsFor(decimal paid, IEnumerable<OfferSceneItem> lines)
     {
-        var all = items.ToList();
+        var all = lines.Select(line => line.ToRecord()).ToList();
         if (paid == 0)
             foreach (var item in all)
                 (item.SalesPrice, item.TotalPrice) = (0, 0);

@@ -28,32 +28,24 @@ public sealed partial class OfferSystem
             new ProjectVM
             {
                 Id = keptAs,
-                ProjectName = OriginFor(Recipient?.Id)?.Place,
+                ProjectName = PlaceFor(Recipient?.Id),
                 CustomerName = Recipient?.FullName,
-                UnsavedOffers =
-                [
-                    .. AllLines
-                        .GroupBy(line => line.CurrencyCode)
-                        .Where(same => !SheetOf(same.Key).IsSaved)
-                        .Select(same => Kept([.. same])),
-                ],
+                UnsavedOffers = [.. AllLines.GroupBy(line => line.CurrencyCode).Where(same => !SheetOf(same.Key).IsSaved).Select(Kept)],
             }
         );
     }
 
-    ProposalDetails Kept(OfferSceneItem[] lines)
+    ProposalDetails Kept(IGrouping<string, OfferSceneItem> lines)
     {
-        var sheet = SheetOf(lines[0].CurrencyCode);
-        var paid = OfferTotals.Of(lines).After(sheet.Discount);
+        var sheet = SheetOf(lines.Key);
         return new()
         {
             Id = sheet.ProposalID,
             Code = sheet.Number,
-            Description = Describe(OriginFor(Recipient?.Id) ?? new("", 0), lines[0].CurrencyCode),
-            TotalSalesPrice = paid,
             Customer = Recipient,
             Unanswered = sheet.Unanswered,
-            ProposalItems = ItemsFor(paid, lines.Select(line => line.ToDetails())),
+            TypedDiscount = sheet.Discount,
+            ProposalItems = [.. lines.Select(line => line.ToDetails())],
         };
     }
 
@@ -61,25 +53,27 @@ public sealed partial class OfferSystem
     void OpenKept(int id)
     {
         ClearOffer();
-        foreach (var stored in Repository.Current.FindLocalProject(id)?.UnsavedOffers ?? [])
+        var kept = Repository.Current.FindLocalProject(id);
+        foreach (var stored in kept?.UnsavedOffers ?? [])
         {
-            var origin = OfferOrigin.Read(stored.Description);
-            var lines = (stored.ProposalItems ?? []).Select((item, row) => LineOf(item, origin, row)).ToArray();
-            if (lines.Length == 0)
+            if (stored.ProposalItems is not { Count: > 0 } items)
                 continue;
-            foreach (var line in lines)
+            var lines = items.ConvertAll(LineOf);
+            foreach (var (line, item) in lines.Zip(items))
             {
                 // Nobody has said that it costs nothing.
-                if (line is { Price: 0, IsPriced: false })
+                if (item is { Price: 0, Product.SalesPrice: null })
                     line.At(null);
                 AddRow(line);
             }
             var sheet = SheetOf(currency = lines[0].CurrencyCode);
-            (sheet.Discount, sheet.ProposalID, sheet.Number) = (DiscountOf(lines, stored), stored.Id, stored.Code ?? "");
+            (sheet.Discount, sheet.ProposalID, sheet.Number) = (
+                stored.TypedDiscount ?? DiscountOf(lines, stored),
+                stored.Id,
+                stored.Code ?? ""
+            );
             sheet.Unanswered = stored.Unanswered;
-            sheet.LeftOut.AddRange(origin?.LeftOut ?? []);
-            if (origin is { Place.Length: > 0 })
-                (opened, openedFor) = (origin, stored.Customer?.Id);
+            opened = (kept!.ProjectName, stored.Customer?.Id);
             Customer = stored.Customer is { Id.Length: > 0 } known ? known : null;
         }
         keptAs = id;

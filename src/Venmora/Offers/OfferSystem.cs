@@ -182,7 +182,6 @@ public sealed partial class OfferSystem : Component
     {
         CalculateDiscountedPrice();
         ShowRows();
-        page.ShowLeftOut(NamesOf(NotOffered), PutBack);
         page.ShowCurrencies(
             [.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))],
             currency,
@@ -274,8 +273,6 @@ public sealed partial class OfferSystem : Component
 
     internal void Remove(IReadOnlyList<OfferSceneItem> lines)
     {
-        // What cannot be stored yet is wanted all the same.
-        LeaveOut(lines.Where(line => line is { IsInDesign: true, CanBeSaved: true }));
         foreach (var line in lines)
             line.Object.Destroy();
         ShowSelection();
@@ -287,7 +284,7 @@ public sealed partial class OfferSystem : Component
         foreach (var row in page.Rows.Children)
             row.Destroy();
         sheets.Clear();
-        (opened, keptAs) = (null, 0);
+        (opened, keptAs) = (default, 0);
         ShowCurrency(currency);
     }
 

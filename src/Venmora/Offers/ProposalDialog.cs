@@ -116,7 +116,7 @@ sealed class ProposalDialog
     {
         var button = new Button { Kind = ButtonKind.Row, Radius = 8 };
         button.Clicked += () => offer.GetProposalDetail(proposal.Id);
-        string?[] about = [OfferOrigin.PlaceOf(proposal), proposal.Creator?.FullName, proposal.Store?.Name];
+        string?[] about = [OfferPlace.Of(proposal), proposal.Creator?.FullName, proposal.Store?.Name];
         return new SceneObject("Proposal", button, new Row { Padding = (8, 0), Spacing = 12 })
         {
             Rect = { Height = 56 },

@@ -59,7 +59,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         try
         {
             (string, int, decimal, decimal)[] rows;
-            decimal paid;
+            (decimal, string) paid;
+            static (decimal, string) Paid(Visitor visitor) =>
+                (OfferSystem.instance!.discountedSalePrice, visitor.Find<TextInput>("DiscountAmountText").Text);
             using (var visitor = Return())
             {
                 visitor.Click("Hızlı teklif");
@@ -67,8 +69,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 visitor.Frames(3);
                 Search(visitor, "kanepe", "Üçlü kanepe");
                 Type(visitor, "OfferObjectDiscount", "10");
-                Type(visitor, "DiscountAmountText", "5");
-                (rows, paid) = (Rows(), OfferSystem.instance!.discountedSalePrice);
+                Search(visitor, "sehpa", "Fincan yan sehpa");
+                // As much as one percent would take off.
+                OfferSystem.instance!.SetDiscountType(percent: false);
+                Type(visitor, "DiscountAmountText", Numbers.Amount(OfferSystem.instance.discountedSalePrice / 100));
+                (rows, paid) = (Rows(), Paid(visitor));
                 OfferSystem.instance.KeepChanges();
             }
             using (var other = Return(asCustomer: true))
@@ -78,8 +83,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
                 visitor.Ui.Click(visitor.World.All<ProjectCard>().Single(card => card.WaitsHere).Object);
                 visitor.Until(() => OfferSystem.instance?.Lines.Any() == true);
                 Assert.Equal(rows, Rows());
-                Assert.Equal(paid, OfferSystem.instance!.discountedSalePrice);
-                OfferSystem.instance.SaveProposalAnonymously();
+                Assert.Equal(paid, Paid(visitor));
+                OfferSystem.instance!.SaveProposalAnonymously();
                 visitor.Until(() => OfferSystem.instance.IsSaved);
             }
             Assert.Empty(LocalProjects.Read(device).Details);
@@ -839,34 +844,6 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void What_was_added_to_an_earlier_offer_and_has_only_a_sales_price_costs_that_today()
-    {
-        using var visitor = EnterDesigner();
-        Placed(visitor, "koltuk");
-        var session = Repository.Current;
-        session.Project = true;
-        session.Select(new ProjectVM { Id = 3, CustomerId = "c" }, new CustomerRoomDTO(), new RoomDesignDTO { Id = 57 });
-        const string origin = "\"Id\":5,\"Description\":\"Ev [57 +0]\"";
-        using var backend = new TestServer(request =>
-            TestServer.Reply(
-                200,
-                request.Path.Contains("ProposalByCustomer") ? $$$"""{"Result":[{{{{origin}}}}]}"""
-                    : request.Path.Contains("Proposal/get")
-                        ? $$$"""
-                        {"Result":{{{{origin}}},"TotalSalesPrice":600,"ProposalItems":[{"ProductId":8,"Quantity":1,"Price":600,"SalesPrice":600,
-                        "TotalPrice":600,"CurrencyCode":"TRY","Product":{"Title":"Masa","Price":0,"SalesPrice":700,"CurrencyCode":"TRY"}}]}}
-                        """
-                    : """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200}]}"""
-            )
-        );
-        QVS_URL.Configure(backend.Address, backend.Address);
-        var offer = OfferSystem.instance!;
-        offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any());
-        Assert.Equal([("Koltuk", 1200m), ("Masa", 700)], offer.Lines.Select(line => (line.Name, line.TotalPrice)));
-    }
-
-    [Fact]
     public void Prices_that_come_late_leave_all_that_was_typed_meanwhile()
     {
         using var visitor = EnterDesigner();
@@ -1116,7 +1093,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => saving.Done);
         var opening = offer.Run(offer.AddProposal(saving.Result<Proposal>()!.Id));
         visitor.Until(() => opening.Done);
-        foreach (var (name, told) in ((string, string?)[])[("Deniz", sent.Description), ("Berk", null)])
+        foreach (var (name, told) in ((string, string?)[])[("Deniz", "Deniz'in yeni evi · Salon"), ("Berk", null)])
         {
             Choose(name);
             // Its document and its mail would go to the first one.

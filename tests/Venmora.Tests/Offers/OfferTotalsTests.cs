@@ -17,7 +17,8 @@ public class OfferTotalsTests
 
     static OfferSceneItem Line(decimal? price, int count = 1, decimal discount = 0, decimal sale = 0)
     {
-        var line = new OfferSceneItem(Known()).At(price, sale).Times(count);
+        var line = new OfferSceneItem(Known()).At(price, sale);
+        line.Count(count);
         if (discount > 0)
             line.Reduce(discount);
         return line;
@@ -50,30 +51,22 @@ public class OfferTotalsTests
         // What the product is sold for everywhere is no discount that somebody has typed.
         var sold = new OfferSceneItem(Known()).Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
         Assert.Equal((800m, 0m), (sold.TotalPrice, sold.Discount));
-        // Not even when it is sold for something else by now: the next offer has today's price, and is no dearer.
-        var earlier = new OfferSceneItem(Known()).Restore(Line(1000, sale: 800).ToRecord(), reduction: 300, onSale: true);
-        var next = Line(1000, sale: 700);
-        next.TakeAgreed(earlier);
-        next.TakeAgreed(Line(1000, discount: 20));
-        Assert.Equal((800m, 700m), (earlier.TotalPrice, next.TotalPrice));
-        next.TakeAgreed(Line(1000, discount: 40));
-        Assert.Equal(600m, next.TotalPrice);
         // What one is sold for stays so to the cent, however many there will be.
-        Assert.Equal(144m, new OfferSceneItem(Known()).Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
+        var many = new OfferSceneItem(Known()).Restore(Line(2.44m, sale: 1.44m).ToRecord());
+        many.Count(100);
+        Assert.Equal(144m, many.TotalPrice);
     }
 
-    /// <param name="typed">The discount that somebody has typed before the price came.</param>
     [Theory]
     [InlineData(null, 800)]
     [InlineData(5, 950)]
-    public void A_price_that_comes_late_is_no_dearer_for_a_discount_that_was_agreed_on_before(int? typed, decimal paid)
+    [InlineData(0, 1000)]
+    public void A_price_that_comes_late_leaves_the_discount_that_was_typed(int? typed, decimal paid)
     {
-        var (row, now, earlier) = (Line(null), Line(1000, sale: 800), Line(1000, discount: 10));
-        row.TakeAgreed(earlier);
+        var row = Line(null);
         if (typed is { } percent)
             row.Reduce(percent);
-        now.TakeAgreed(earlier);
-        row.TakeNews(now);
+        row.TakeNews(Line(1000, sale: 800));
         Assert.Equal(paid, row.TotalPrice);
     }
 
@@ -90,42 +83,13 @@ public class OfferTotalsTests
         Assert.Equal(discount, OfferDiscount.Between(totals, totals.After(discount)));
     }
 
-    [Fact]
-    public void A_round_amount_stays_one_in_a_design_that_has_grown()
-    {
-        var (agreed, totals) = (new OfferDiscount(1000, false), OfferTotals.Of([Line(10000)]));
-        var origin = OfferOrigin.Read(new OfferOrigin("Ak Evi · Salon", 57).Write([Line(10000)], agreed, []))!;
-        Assert.Equal(("Ak Evi · Salon", 57, true), (origin.Place, origin.Design, origin.IsAdded(0)));
-        Assert.Equal(agreed, OfferDiscount.Between(totals, 9000, origin.TakesAmountOff));
-        Assert.Equal(new(10, true), OfferDiscount.Between(totals, 9000));
-    }
-
     [Theory]
-    [InlineData("Ak Evi · Salon\nBüyük [57 +3]", "Ak Evi · Salon\nBüyük")]
-    [InlineData("Ak Evi [57 +3] [58]", "Ak Evi [57 +3]")]
-    [InlineData("Ak Evi [57 #٣:٣]", null)]
-    [InlineData("Ak Evi [57 #3:99999]", null)]
-    [InlineData("Ak Evi [99999999999]", null)]
-    public void Whatever_somebody_has_written_there_a_description_can_be_read(string description, string? place) =>
-        Assert.Equal(place, OfferOrigin.Read(description)?.Place);
-
-    [Fact]
-    public void Only_the_one_of_two_sofas_that_was_left_out_stays_so()
-    {
-        static OfferSceneItem Sofa(string fabric) => new OfferSceneItem(Known()) { Fabrics = fabric }.Standing(1);
-        var origin = OfferOrigin.Read(
-            new OfferOrigin("Ak Evi", 57).Write(
-                [Sofa("Keten").Times(3)],
-                new(0, true),
-                [new(Sofa("Deri").Mark, 1, null), new(Sofa("").Mark, 1, null)]
-            )
-        )!;
-        Assert.Equal((1, null), (origin.InDesign(0), origin.InDesign(1)));
-        Assert.Equal(
-            [true, true, false, false],
-            new[] { "Deri", "", "Keten", "Kadife" }.Select(fabric => origin.WithoutAny(Sofa(fabric)) is { Quantity: 0, InDesign: 1 })
-        );
-    }
+    [InlineData("Ak Evi · Salon", "Ak Evi · Salon")]
+    [InlineData("Ak Evi · Salon\nBüyük [57 +3 =0 ~1 - #2:4 !1007:1 !1007.0a9f:2]", "Ak Evi · Salon\nBüyük")]
+    [InlineData("Ak Evi [eski] · Salon [0]", "Ak Evi [eski] · Salon")]
+    [InlineData("Ak Evi [57 m²]", "Ak Evi [57 m²]")]
+    public void What_earlier_versions_have_written_behind_project_and_room_is_not_read(string description, string place) =>
+        Assert.Equal(place, OfferPlace.Read(description));
 
     [Theory]
     [InlineData(5, true)]

@@ -128,20 +128,30 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
-    public void What_was_agreed_on_holds_when_the_room_has_changed()
+    public void The_next_offer_of_a_design_begins_anew_and_the_stored_one_opens_as_it_was()
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
         user.Place(Article.Sofa, 0, 0);
-        var pouf = user.Place(Article.Pouf, -2, 1).Name;
+        user.Place(Article.Pouf, -2, 1);
         user.Session.BeginProject("Ak Evi", "Ela Ak", "", "ela@ak.example", "");
         user.Touch.DeselectObject();
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
-        offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any());
+        (string, int, decimal?, decimal)[] Shown() =>
+            [.. offer.Lines.Select(line => (line.Code, line.Quantity, line.Price, line.Discount))];
+        (string, int, decimal?, decimal)[] Offered()
+        {
+            visitor.Click("Teklif");
+            visitor.Until(() => offer.Lines.Any());
+            return Shown();
+        }
+        var (design, whole) = (Offered(), offer.discountedSalePrice);
+        Assert.Equal([(Article.Sofa, 1, 48900m, 0m), (Article.Pouf, 1, design[1].Item3, 0)], design);
         offer.ChangeObjectPrice(offer.Lines.First(), "48000");
         offer.ChangeObjectDiscount(offer.Lines.First(), "10");
+        offer.ChangeObjectCount(offer.Lines.First(), "3");
+        offer.Remove([offer.Lines.Last()]);
         offer.TakeDiscount("5");
         visitor.Find<TextInput>("SearchField").Text = "kanepe";
         visitor.Until(() => visitor.Sees("bulundu"));
@@ -153,93 +163,24 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         );
         visitor.Frames(1);
         visitor.Click("Teklife ekle");
-        (string, decimal?, decimal)[] before = [(Article.Sofa, 48000, 10), (Article.Sofa, 48900, 0)];
-        Assert.Equal([before[0], (Article.Pouf, offer.Lines.ElementAt(1).Price, 0), before[1]], Shown());
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved);
+        var (stored, rows, paid) = (offer.ProposalID, Shown(), offer.discountedSalePrice);
+        Assert.Equal([(Article.Sofa, 3, 48000, 10), (Article.Sofa, 1, 48900, 0)], rows);
         Assert.Equal(
             "Ak Evi · Salon",
-            OfferOrigin.PlaceOf(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST))[0])
+            Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST))[0].Description
         );
 
-        // The next day the stored offer has it. What was taken out of the room since does not come back.
-        user.World.OpenScene(SceneNames.Designer);
-        visitor.Frames(3);
-        visitor.Until(() => user.Products.Length == 2 && user.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
-        user.Gui.Views.ShowWhole();
-        visitor.Frames(200);
-        offer = OfferSystem.instance!;
-        PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
-        user.Place(Article.Armchair, 2, 1);
-        user.Touch.DeselectObject();
-        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Fails, 503, Once: true));
-        offer.ShowOffer();
-        visitor.Until(() => visitor.Sees("Önceki teklif alınamadı"));
-        visitor.Click("Yeniden dene");
-        visitor.Until(() => offer.Lines.Count() == 3);
-        var chair = offer.Lines.Single(line => line.Code == Article.Armchair);
-        Assert.Equal([before[0], (Article.Armchair, chair.Price, 0), before[1]], Shown());
-        Assert.Equal(Money.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);
-        (string, decimal?, decimal)[] Shown() => [.. offer.Lines.Select(line => (line.Code, line.Price, line.Discount))];
-    }
-
-    [Fact]
-    public void Numbers_and_rows_that_were_taken_out_hold_until_the_room_has_changed()
-    {
-        using var user = new Furnisher(demo);
-        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        SceneObject[] chairs = [user.Place(Article.Armchair, -2, 1), user.Place(Article.Armchair, 0, 1)];
-        user.Place(Article.Pouf, -2, -1);
-        user.Place(Article.Sofa, 1, -1);
-        user.Session.BeginProject("Sayılı Ev", "Ela Say", "", "ela@say.example", "");
-        user.Touch.DeselectObject();
-        visitor.Click("Kaydet");
-        visitor.Until(() => !user.Session.IsSaving);
-        (string, int)[] Offered()
-        {
-            visitor.Click("Teklif");
-            visitor.Until(() => offer.Lines.Any());
-            visitor.Frames(2);
-            return [.. offer.Lines.Select(line => (line.Code, line.Quantity))];
-        }
-        void Save()
-        {
-            visitor.Click("Teklifi kaydet");
-            visitor.Until(() => offer.IsSaved || visitor.Words.Contains("Yeni teklif olarak kaydet"));
-            if (!offer.IsSaved)
-                visitor.Click("Yeni teklif olarak kaydet");
-            visitor.Until(() => offer.IsSaved);
-            offer.CloseOfferPanel();
-            visitor.Frames(2);
-        }
-        Assert.Equal([(Article.Armchair, 2), (Article.Pouf, 1), (Article.Sofa, 1)], Offered());
-        offer.ChangeObjectCount(offer.Lines.First(), "5");
-        offer.Remove([offer.Lines.Single(line => line.Code == Article.Pouf)]);
+        offer.CloseOfferPanel();
         visitor.Frames(2);
-        Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"), string.Join(" | ", visitor.Words));
-        Save();
-        // Whoever saves it once more without another word means the same.
-        for (var times = 0; times < 2; times++)
-        {
-            Assert.Equal([(Article.Armchair, 5), (Article.Sofa, 1)], Offered());
-            Assert.True(visitor.Sees("Odada 2") && visitor.Sees("Odada var, teklifte yok: Lokum puf"));
-            Save();
-        }
+        Assert.Equal(design, Offered());
+        Assert.Equal(whole, offer.discountedSalePrice);
 
-        PlacedProducts.Current!.Delete(chairs[0]);
-        user.Place(Article.Pouf, -2, 1);
-        user.Touch.DeselectObject();
-        visitor.Frames(2);
-        Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
-        Assert.True(visitor.Sees("Son teklifte 5") && visitor.Sees("Son teklifte yoktu") && !visitor.Sees("teklifte yok:"));
-
-        // What was taken out can be had again, and then it is wanted.
-        offer.Remove([offer.Lines.ElementAt(1)]);
-        visitor.Click("Teklife al");
-        Assert.Equal(2, offer.Lines.Single(line => line.Code == Article.Pouf).Quantity);
-        Save();
-        Assert.Equal([(Article.Armchair, 1), (Article.Pouf, 2), (Article.Sofa, 1)], Offered());
-        Assert.False(visitor.Sees("Son teklifte"));
+        var opening = offer.Run(offer.AddProposal(stored));
+        visitor.Until(() => opening.Done);
+        Assert.Equal(rows, Shown());
+        Assert.Equal((paid, "Ela Ak"), (offer.discountedSalePrice, offer.Customer!.FullName));
     }
 
     [Fact]
@@ -268,41 +209,6 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         user.Gui.Bench.Plan.ReturnToOldRoom();
         user.Visitor.Frames(20);
         Assert.Equal(before, Offered());
-    }
-
-    [Fact]
-    public void What_was_added_to_an_earlier_offer_costs_what_it_does_today_unless_a_price_was_named()
-    {
-        using var user = new Furnisher(demo);
-        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place(Article.Armchair, 0, 0);
-        user.Session.BeginProject("Eski Ev", "Ela Eski", "", "ela@eski.example", "");
-        user.Touch.DeselectObject();
-        visitor.Click("Kaydet");
-        visitor.Until(() => !user.Session.IsSaving);
-        static ProposalItem Item(int id, decimal price, decimal sale) =>
-            new()
-            {
-                ProductId = id,
-                Quantity = 2,
-                Price = price,
-                SalesPrice = sale,
-                TotalPrice = 2 * sale,
-                CurrencyCode = "TRY",
-            };
-        var earlier = new AddUpdateProposal
-        {
-            CustomerId = user.Session.SelectedProject!.CustomerId,
-            Description = $"Eski Ev [{user.Session.SelectedDesign!.Id} +0 +1 =1]",
-            ProposalItems = [Item(1002, 40000, 36000), Item(1007, 5000, 5000)],
-        };
-        Assert.NotNull(Ask<Proposal>(visitor, QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, earlier.ToJSON())));
-        offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any());
-        Assert.Equal(
-            [(Article.Sofa, 2, 48900m, 10m), (Article.Pouf, 2, 5000, 0)],
-            offer.Lines.Skip(1).Select(line => (line.Code, line.Quantity, line.Price!.Value, line.Discount))
-        );
     }
 
     [Fact]

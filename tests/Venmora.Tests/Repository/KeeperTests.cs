@@ -115,14 +115,12 @@ public sealed class KeeperTests : IDisposable
         {
             Id = 5,
             Code = "T-5",
-            Description = "Ak Evi · Salon [57 +3 !1007:1 -]",
             Customer = new CustomerShort { Id = "elif", FullName = "Elif" },
             ProposalItems = [new ProposalItemDetails { ProductId = 12 }],
         };
         LocalProjects.Change(folder, current => current.KeepOffer(new ProjectVM { Id = -3, UnsavedOffers = [offer] }), elif);
         var there = Assert.Single(Assert.Single(LocalProjects.Read(folder, moved).Details).UnsavedOffers!);
         Assert.Equal((0, 0, null), (there.Id, there.ProposalItems![0].ProductId, there.Customer?.Id));
-        Assert.Equal("Ak Evi · Salon [0 +3 -]", there.Description);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Venmora.Backend.Sales;
+using Venmora.Offers;
 
 namespace Venmora.Backend;
 
@@ -29,6 +30,10 @@ public class ProposalDetails
     /// <summary>Only in files of this device: the offer was sent, and the backend may have it.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool Unanswered { get; set; }
+
+    /// <summary>Only in files of this device: the discount on the whole offer, as it was typed.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public OfferDiscount? TypedDiscount { get; set; }
 }
 
 public class ProposalItemDetails : ProposalItem

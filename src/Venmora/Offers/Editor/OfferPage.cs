@@ -20,12 +20,9 @@ sealed class OfferPage
     readonly SceneObject body,
         heads,
         list,
-        currencies,
-        leftOut;
+        currencies;
     readonly Text title,
-        line,
-        leftOutNames;
-    Action? putBack;
+        line;
     SceneObject? library,
         found;
     Toggle? libraryButton;
@@ -86,17 +83,9 @@ sealed class OfferPage
             .Hidden();
         Tools = new SceneObject("Tools", new Row { Spacing = 8 }) { Children = { Selection } }.Hidden();
         currencies = new SceneObject("Currencies", new Flow { Spacing = 8 }).Hidden();
-        leftOut = new SceneObject("LeftOut", new Row { Padding = new Insets(0, 0, 0, 12), Spacing = 8 })
-        {
-            Children =
-            {
-                Ui.Label("Names", "", TextStyle.Compact, Palette.Ink2, lines: 2).Keep(out leftOutNames).Sized(grow: 1),
-                Ui.Button("PutBack", "", ButtonKind.Quiet, "plus", () => putBack?.Invoke()).Says("Teklife al", "Offer it too"),
-            },
-        }.Hidden();
         var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 })
         {
-            Children = { Tools, currencies, heads, list, Empty, leftOut },
+            Children = { Tools, currencies, heads, list, Empty },
         };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
@@ -280,15 +269,6 @@ sealed class OfferPage
         ShowMoreHead();
         var any = Rows.Children.Count > 0;
         (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
-    }
-
-    /// <summary>What stands in the room and is not offered can be.</summary>
-    /// <param name="names">Empty where there is nothing.</param>
-    public void ShowLeftOut(string names, Action putBack)
-    {
-        this.putBack = putBack;
-        leftOut.Shown = names.Length > 0;
-        leftOutNames.Content = Texts.Of($"Odada var, teklifte yok: {names}", $"In the room, not in the offer: {names}");
     }
 
     /// <summary>Where there are several currencies, each is one press away: "EUR · 5 products".</summary>

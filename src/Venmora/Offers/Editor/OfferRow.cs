@@ -230,15 +230,6 @@ sealed class OfferRow : Component
         }
     }
 
-    /// <summary>Who sells learns when the room has another number, or the last offer had.</summary>
-    string OtherNumber =>
-        !offer.MayChange ? ""
-        : line.LastOffered is { } last
-            ? last == 0 ? Texts.Of("Son teklifte yoktu", "Not in the last offer")
-                : Texts.Of($"Son teklifte {last}", $"{last} in the last offer")
-        : line.IsInDesign && line.Quantity != line.InDesign ? Texts.Of($"Odada {line.InDesign}", $"{line.InDesign} in the room")
-        : "";
-
     public void Refresh()
     {
         if (!seen)
@@ -246,8 +237,8 @@ sealed class OfferRow : Component
         static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
         name.Content = line.Name;
         details.Content = offer.Narrow
-            ? Joined(OtherNumber, line.Article.HasOwnSize ? line.Sizes : "", line.Finishes)
-            : Joined(OtherNumber, line.Code, line.Sizes, line.Finishes);
+            ? Joined(line.Article.HasOwnSize ? line.Sizes : "", line.Finishes)
+            : Joined(line.Code, line.Sizes, line.Finishes);
         details.Object.Shown = details.Content.Length > 0;
         tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Finishes, line.Article.Description);
         count.Show($"{line.Quantity}");

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -15,21 +13,9 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
-    /// <summary>Somebody has typed the discount here, or the number; otherwise they were agreed on before, if at all.</summary>
-    bool isReduced,
-        isCounted;
-
-    public bool IsOnSale => special is not null;
-
-    /// <summary>Somebody has named the price.</summary>
-    public bool IsPriced { get; private set; }
-
-    /// <summary>How many of it stand in the design that is offered.</summary>
-    public int InDesign { get; private set; }
-    public bool IsInDesign => InDesign > 0;
-
-    /// <summary>How many the last offer had, where the room has another number by now than it had then.</summary>
-    public int? LastOffered { get; private set; }
+    /// <summary>Somebody has typed the price, or the discount.</summary>
+    bool isPriced,
+        isReduced;
 
     /// <summary>The product in the room, or the first of several equal ones; absent where none is there.</summary>
     public ObjectProperties? Product { get; init; }
@@ -80,29 +66,18 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         return this;
     }
 
-    public OfferSceneItem Standing(int pieces)
-    {
-        (InDesign, Quantity) = (pieces, pieces);
-        return this;
-    }
-
-    public OfferSceneItem Times(int quantity)
-    {
-        Quantity = quantity;
-        return this;
-    }
-
     /// <summary>Brings the line back as it was stored, with the discount that somebody had typed.</summary>
     /// <param name="reduction">What the product is sold for less now, without anybody typing a discount.</param>
-    /// <param name="onSale">Nobody had typed one then either. Where that is not known, the reduction tells.</param>
-    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0, bool priced = false, bool onSale = false)
+    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0)
     {
-        (Quantity, Price, IsPriced) = (stored.Quantity, stored.Price, priced);
+        (Quantity, Price) = (stored.Quantity, stored.Price);
         if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice)
             return this;
-        // A whole offer that was given away says so in its rows: that was agreed on.
-        onSale = onSale ? stored.SalesPrice > 0 : reduction > 0 && stored.Price - stored.SalesPrice == reduction;
-        if (onSale && Money.ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
+        if (
+            reduction > 0
+            && stored.Price - stored.SalesPrice == reduction
+            && Money.ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice
+        )
         {
             special = stored.SalesPrice;
             return this;
@@ -126,71 +101,31 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         return this;
     }
 
-    /// <summary>An equal product at an equal price shares its row.</summary>
-    public bool IsLike(OfferSceneItem other) => IsSame(other) && Price == other.Price && IsInDesign == other.IsInDesign;
-
-    /// <summary>An equal product of the same size, covered and made up in the same way.</summary>
-    public bool IsSame(OfferSceneItem other) =>
-        IsSameProduct(other)
+    /// <summary>
+    /// An equal product at an equal price shares its row, if it is of the same size, covered and made up in the same way. What stands in the
+    /// room is not mixed with what was added to it.
+    /// </summary>
+    public bool IsLike(OfferSceneItem other) =>
+        CurrencyCode == other.CurrencyCode
+        && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code)
+        && Price == other.Price
         && (Sizes == other.Sizes || !Article.HasOwnSize && !other.Article.HasOwnSize)
         && Fabrics == other.Fabrics
-        && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
-
-    public bool IsSameProduct(OfferSceneItem other) =>
-        CurrencyCode == other.CurrencyCode
-        && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
-
-    /// <summary>Short for all that <see cref="IsSame"/> compares.</summary>
-    public string Mark
-    {
-        get
-        {
-            var own = string.Join(
-                '|',
-                [Notes.Write(), .. Selections.Select(choice => $"{choice.CatalogPropertyId}={choice.SelectionValue}")]
-            );
-            return own.Length == 0
-                ? $"{ProductId}"
-                : $"{ProductId}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(own)))[..4]}";
-        }
-    }
-
-    /// <summary>
-    /// What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all, a discount unless the
-    /// product is sold for less by now, and a number while as many stand in the room as then. What was left out stays so until more of it
-    /// stand there.
-    /// </summary>
-    public void TakeAgreed(OfferSceneItem earlier)
-    {
-        if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier))
-            Cost(price);
-        if (earlier.Discount > 0 && !(special < Price * (100 - earlier.Discount) / 100))
-            (Discount, special) = (earlier.Discount, null);
-        if (earlier.Quantity == earlier.InDesign)
-            return;
-        if (InDesign == earlier.InDesign || earlier.Quantity == 0 && InDesign < earlier.InDesign)
-            Quantity = earlier.Quantity;
-        else
-            LastOffered = earlier.Quantity;
-    }
+        && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key))
+        && (Product is null) == (other.Product is null);
 
     /// <summary>Takes over what is known of the product by now. What somebody has typed holds.</summary>
     public void TakeNews(OfferSceneItem now)
     {
-        Article = IsPriced ? now.Article with { CurrencyCode = CurrencyCode } : now.Article;
-        if (!IsPriced)
-            (Price, special, IsPriced) = (now.Price, now.special, now.IsPriced);
+        Article = isPriced ? now.Article with { CurrencyCode = CurrencyCode } : now.Article;
+        if (!isPriced)
+            (Price, special) = (now.Price, now.special);
         if (isReduced)
             special = null;
-        else
-            Discount = now.Discount;
-        if (!isCounted)
-            (Quantity, LastOffered) = (now.Quantity, now.LastOffered);
     }
 
     /// <summary>Takes in the pieces of an equal row.</summary>
-    public void Join(OfferSceneItem other) =>
-        (Quantity, InDesign) = (Math.Min(MostPieces, Quantity + other.Quantity), InDesign + other.InDesign);
+    public void Join(OfferSceneItem other) => Quantity = Math.Min(MostPieces, Quantity + other.Quantity);
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
 
@@ -200,10 +135,10 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
         Get<OfferRow>()?.Refresh();
     }
 
-    public void Count(int pieces) => (Quantity, LastOffered, isCounted) = (pieces, null, true);
+    public void Count(int pieces) => Quantity = pieces;
 
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
-    public void Cost(decimal price) => (Price, special, IsPriced) = (Money.ToCent(price), null, true);
+    public void Cost(decimal price) => (Price, special, isPriced) = (Money.ToCent(price), null, true);
 
     public void Reduce(decimal percent) => (Discount, special, isReduced) = (Money.ToCent(percent), null, true);
 
@@ -217,6 +152,8 @@ public sealed class OfferSceneItem(OfferedArticle article) : Component
                     Title = Name,
                     Code = Code,
                     Description = Article.Description,
+                    Price = Price ?? 0,
+                    SalesPrice = special ?? Price,
                     Dimensions = Sizes,
                     PreviewUrl = Article.PreviewURL,
                 },

@@ -12,8 +12,6 @@ sealed class OfferSheet
     /// <summary>The customer for whom it was saved last.</summary>
     public string? SavedFor { get; set; }
 
-    public List<LeftOut> LeftOut { get; } = [];
-
     /// <summary>How often its rows were changed: until now, when it was saved, and when the user began.</summary>
     public int Edits { get; set; }
     public int SavedEdits { get; set; } = -1;

@@ -6,14 +6,13 @@ namespace Venmora.Offers;
 public readonly record struct OfferDiscount(decimal Value, bool Percent)
 {
     /// <summary>The discount that leads from a total to what is paid, as somebody would have typed it.</summary>
-    /// <param name="asAmount">It is known to have been an amount.</param>
-    public static OfferDiscount Between(OfferTotals totals, decimal sale, bool asAmount = false)
+    public static OfferDiscount Between(OfferTotals totals, decimal sale)
     {
         var (total, off) = (totals.Total, totals.Total - sale);
         if (off <= 0 || total <= 0)
             return new OfferDiscount(0, true);
         var percent = Money.ToCent(off * 100 / total);
-        if (!asAmount && totals.After(new(percent, true)) == sale)
+        if (totals.After(new(percent, true)) == sale)
             return new(percent, true);
         return totals.After(new(off, false)) == sale ? new(off, false) : new(PercentOf(totals, sale), true);
     }

@@ -1,7 +1,6 @@
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
-using Venmora.Offers;
 
 namespace Venmora;
 
@@ -104,7 +103,6 @@ public sealed partial record LocalProjects(
         foreach (var offer in OffersAt(place))
         {
             (offer.Id, offer.Code, offer.Unanswered) = (0, null, false);
-            offer.Description = OfferOrigin.Elsewhere(offer.Description);
             offer.Customer?.Id = null;
             foreach (var line in offer.ProposalItems ?? [])
                 line.ProductId = 0;

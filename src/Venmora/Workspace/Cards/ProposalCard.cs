@@ -9,7 +9,7 @@ namespace Venmora.Workspace;
 public sealed class ProposalCard(ProposalShortList proposal, PanelHandler panels) : Component
 {
     string Number => proposal.Code ?? $"{proposal.Id}";
-    string Place => OfferOrigin.PlaceOf(proposal);
+    string Place => OfferPlace.Of(proposal);
 
     /// <summary>What a search goes through.</summary>
     public IEnumerable<string?> SearchedTexts =>
