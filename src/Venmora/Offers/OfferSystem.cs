@@ -52,7 +52,7 @@ public sealed partial class OfferSystem : Component
     public bool DiscountVisible { get; private set; } = true;
 
     /// <summary>Customers see what things cost, and so do guests; changing it is for those who sell.</summary>
-    internal bool MayChange => Repository.CurrentOrNone is not { User: true } && !SalesAccount.IsGuest;
+    internal bool MayChange => SalesAccount.IsStaff;
 
     internal bool Narrow => page.Narrow;
     internal bool Stacked => page.Stacked;

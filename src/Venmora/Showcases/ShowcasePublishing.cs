@@ -16,7 +16,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
 
     /// <summary>Only the staff do, from a project that the backend knows.</summary>
     static bool IsPossible =>
-        Repository.CurrentOrNone is { User: false, SelectedProject.Id: > 0 } && QVSConnectionPool.AccessToken.Length > 0;
+        Repository.CurrentOrNone is { SelectedProject.Id: > 0 } && QVSConnectionPool.AccessToken.Length > 0 && SalesAccount.IsStaff;
 
     /// <summary>Asks for the name under which everybody will see the design.</summary>
     public void SaveShowCase()

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -25,17 +26,18 @@ public sealed partial class PanelHandler
 
     internal static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
 
-    void KeepButtonsInStep()
+    internal void KeepButtonsInStep()
     {
         if (Repository.CurrentOrNone is not { } session)
             return;
         ProjectsButton.Shown = !session.SkipScene;
-        TaskListButton.Shown = QRProjectButton.Shown = SignedIn && !session.User && !session.SkipScene;
+        AllProjectsButton.Shown = SignedIn && SalesAccount.IsStaff;
+        TaskListButton.Shown = QRProjectButton.Shown = SignedIn && SalesAccount.IsStaff && !session.SkipScene;
         (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
         // The server makes rooms and copies.
         NewRoomButton.Shown = IsOnServer && Reachability.IsReachable;
-        ProjectHead.SaveAs.Shown = NewRoomButton.Shown && !session.User;
+        ProjectHead.SaveAs.Shown = NewRoomButton.Shown && SalesAccount.IsStaff;
         NewDesignButton.Shown = MayDesign;
     }
 

@@ -3,6 +3,7 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -249,6 +250,41 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif") || visitor.Sees("Hesap bilgileri alınamadı"));
         Assert.True(visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void Until_it_is_known_who_somebody_is_he_may_do_what_a_customer_may()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Fails));
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Hesap bilgileri alınamadı"));
+        Assert.False(visitor.Sees("Görevler"));
+        visitor.Click("Hızlı teklif");
+        visitor.Until(() => OfferSystem.instance is not null);
+        Assert.False(OfferSystem.instance!.MayChange);
+        // Nobody has to ask for it.
+        demo.Server.Faults.Clear();
+        visitor.Until(() => OfferSystem.instance!.MayChange);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_begins_without_a_connection_may_do_what_he_may_with_one(bool asCustomer)
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var before = new Visitor(demo, device, leaves: true))
+            before.OpenHome(asCustomer);
+        using var visitor = new Visitor(demo, device);
+        Reachability.Offline = true;
+        visitor.OpenWorkspace();
+        visitor.Until(() => visitor.Sees("Bu cihazdaki projeler"));
+        visitor.Click("Bu cihazdaki projeler");
+        PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => OfferSystem.instance is not null);
+        Assert.Equal(!asCustomer, OfferSystem.instance!.MayChange);
     }
 
     [Fact]

@@ -91,15 +91,12 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
-    void Show()
-    {
-        Mark.Show(session?.Saved ?? default, (Changed || Unsaved.PlanIsAhead) && !SalesAccount.IsGuest);
-        // There is one way only for customers, and for guests.
-        more.Object.Shown = session is { User: false } && !SalesAccount.IsGuest;
-    }
+    void Show() => Mark.Show(session?.Saved ?? default, (Changed || Unsaved.PlanIsAhead) && !SalesAccount.IsGuest);
 
     void IUpdate.Update()
     {
+        // There is one way only for customers, and for guests.
+        more.Object.Shown = session is not null && SalesAccount.IsStaff;
         var input = Object.World!.Input;
         // An open offer is saved itself.
         if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered && !offers.offerPanelGO.ShownInTree)
@@ -275,7 +272,7 @@ public sealed class DesignSaving : Component, IUpdate
     {
         if (session is null)
             return;
-        if (session.User)
+        if (!SalesAccount.IsStaff)
         {
             Save();
             return;

@@ -20,6 +20,13 @@ static class SalesAccount
         && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
 
     /// <summary>
+    /// He sells. What the server has said of him last holds without a connection too; until it has said anything he may do what a customer
+    /// may.
+    /// </summary>
+    internal static bool IsStaff =>
+        !IsGuest && PreferenceStore.GetString("UserID") is { Length: > 0 } && PreferenceStore.GetString("UserType") != "User";
+
+    /// <summary>
     /// He has to sign in for what the server tells. Who has begun without a connection is known all the same, and cannot before there is one.
     /// </summary>
     internal static bool MustSignIn => QVSConnectionPool.AccessToken.Length == 0 && (IsGuest || Reachability.IsReachable);
@@ -34,6 +41,8 @@ static class SalesAccount
     /// <param name="token">Absent: the next start asks for the password.</param>
     internal static void StoreSignIn(string username, string? password, string? token)
     {
+        if (username != User)
+            ForgetAccount();
         if (token is null)
             PreferenceStore.DeleteKey("AccessToken");
         else
@@ -50,6 +59,11 @@ static class SalesAccount
         QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
         QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
         QVSConnectionPool.Roles = [];
+        ForgetAccount();
+    }
+
+    static void ForgetAccount()
+    {
         foreach (var key in accountKeys)
             PreferenceStore.DeleteKey(key);
     }

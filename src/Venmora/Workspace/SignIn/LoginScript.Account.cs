@@ -8,9 +8,11 @@ namespace Venmora.Workspace;
 /// <summary>Who the signed-in user is.</summary>
 public sealed partial class LoginScript
 {
-    const int MostTries = 3;
+    const int TriesBeforeTelling = 3,
+        LongestPause = 10;
 
     int session;
+    Routine? asking;
 
     /// <summary>Raised when the user's profile has been read or forgotten.</summary>
     public event Action? UserChanged;
@@ -24,36 +26,41 @@ public sealed partial class LoginScript
     }
 
     /// <summary>The session goes on with it when he has left the workspace.</summary>
-    void AskWhoItIs() => Repository.Current.Run(GetUserInfo());
+    void AskWhoItIs()
+    {
+        asking?.Stop();
+        asking = Repository.Current.Run(GetUserInfo());
+    }
 
     public IEnumerator GetUserInfo()
     {
         var began = session;
         CurrentUser? account = null;
-        for (var tries = 0; account is null && tries < MostTries; tries++)
+        // Without an answer nobody here has a name or a role, so it is asked for until there is one.
+        for (var tries = 0; account is null; tries++)
         {
-            // Without an answer nobody here has a name or a role, so one that failed is asked for again.
+            if (tries == TriesBeforeTelling)
+                Object.World!.Interface.Toast(
+                    Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."),
+                    "warning",
+                    error: true,
+                    Texts.Of("Yeniden dene", "Try again"),
+                    AskWhoItIs
+                );
             if (tries > 0)
-                yield return Wait.Seconds(tries);
-            var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
+                yield return Wait.Seconds(Math.Min(tries, LongestPause));
+            var (token, request) = (QVSConnectionPool.AccessToken, QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER));
             yield return request;
+            // Whose session has ended is asked for his password first, and only once.
+            while (request.Status == 401 && QVSConnectionPool.AccessToken == token)
+                yield return null;
             // Meanwhile somebody else may have signed in, or nobody is any more.
             if (began != session || QVSConnectionPool.AccessToken.Length == 0)
                 yield break;
             account = request.Result<CurrentUser>() is { Id.Length: > 0 } known ? known : null;
         }
-        if (account is null)
-        {
-            Object.World!.Interface.Toast(
-                Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."),
-                "warning",
-                error: true,
-                Texts.Of("Yeniden dene", "Try again"),
-                AskWhoItIs
-            );
-            yield break;
-        }
         SalesAccount.Take(account);
+        Panels.KeepButtonsInStep();
         UserChanged?.Invoke();
         if (Panels.CreateProjectPanel.Shown)
             Panels.AskForProject();

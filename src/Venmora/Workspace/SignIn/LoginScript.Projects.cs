@@ -128,7 +128,6 @@ public sealed partial class LoginScript
     {
         Number(OnlineProjects, ProjectList.Count);
         Number(LocalProjects, LocalProjectList.Count);
-        Panels.AllProjectsButton.Shown = PanelHandler.SignedIn && !Repository.Current.User;
         Number(ProposalsView, ProposalList.Count);
         ProposalsView.Object.Shown = PanelHandler.SignedIn;
         var list =
