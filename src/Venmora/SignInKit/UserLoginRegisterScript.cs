@@ -79,7 +79,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
             Login,
             Texts.Of("Hesap oluştur", "Create an account"),
             GoToRegisterPanel,
-            Field("MailAddress", "E-posta", "E-mail", out mail),
+            Field("MailAddress", "E-posta ya da telefon", "E-mail or phone", out mail),
             Field("Password", "Şifre", "Password", out password, secret: true)
         );
 
@@ -169,7 +169,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
             );
     }
 
-    public void Login() => Begin(LoginToQVSSystem(mail.Text.Trim(), password.Text));
+    public void Login() => Begin(LoginToQVSSystem(AccountName.OfAny(mail.Text.Trim()), password.Text));
 
     /// <summary>A second press while one is on its way does nothing.</summary>
     void Begin(IEnumerator steps)

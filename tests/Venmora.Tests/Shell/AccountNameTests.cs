@@ -13,6 +13,11 @@ public sealed class AccountNameTests
         var name = AccountName.Of(typed);
         Assert.Contains('@', name);
         Assert.Equal(shown, AccountName.Shown(name));
-        Assert.Equal(name, AccountName.Of(shown));
+        Assert.Equal((name, name), (AccountName.Of(shown), AccountName.OfAny(shown)));
     }
+
+    [Theory]
+    [InlineData("elif.karaca")]
+    [InlineData("10427")]
+    public void Staff_may_have_any_other_name(string typed) => Assert.Equal(typed, AccountName.OfAny(typed));
 }

@@ -105,6 +105,11 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(third.Sees("Hoş geldiniz"));
         third.World.OpenScene(SceneNames.Workspace);
         third.Until(() => third.Sees("Stüdyoya giriş"));
+        var form = PanelHandler.Current!.Need<LoginScript>();
+        Assert.Equal("05320001427", form.UserName.Text);
+        (form.UserName.Text, form.Password.Text) = ("0532 000 14 27", "çiğdem&7");
+        form.Login();
+        third.Until(() => third.Sees("Merhaba Deniz"));
     }
 
     [Fact]

@@ -8,11 +8,16 @@ public static partial class AccountName
     [GeneratedRegex(@"^\+?\d{2,15}$")]
     private static partial Regex PhonePattern();
 
+    const int ShortestPhone = 10;
+
     /// <summary>Stands behind the "@" where somebody has only a phone number.</summary>
     public static string PhoneDomain { get; set; } = "phone.venmora.example";
 
     /// <summary>The user name for what was typed.</summary>
     public static string Of(string typed) => typed.Contains('@') ? typed.Trim() : $"{Phone(typed)}@{PhoneDomain}";
+
+    /// <summary>The same where staff sign in too, who may have any other name, or a shorter number.</summary>
+    public static string OfAny(string typed) => Phone(typed) is { Length: >= ShortestPhone } number && IsPhone(number) ? Of(number) : typed;
 
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; what is no number stays as it was typed.</summary>
     public static string Phone(string typed)

@@ -46,8 +46,8 @@ sealed class SignInAgain(Component owner)
             Ui.Label(
                 "Text",
                 Texts.Of(
-                    $"{user} hesabının şifresiyle kaldığınız yerden devam edebilirsiniz.",
-                    $"With the password of {user} you can go on where you are."
+                    $"{AccountName.Shown(user)} hesabının şifresiyle kaldığınız yerden devam edebilirsiniz.",
+                    $"With the password of {AccountName.Shown(user)} you can go on where you are."
                 ),
                 colour: Palette.Ink2,
                 lines: 0

@@ -15,7 +15,7 @@ public sealed partial class LoginScript
         PreferenceStore.SetString("Status", "login");
         PreferenceStore.Flush();
         Screen.SignIn.Notice.Close();
-        Run(LoginToQVSSystem(UserName.Text, Password.Text));
+        Run(LoginToQVSSystem(AccountName.OfAny(UserName.Text), Password.Text));
     }
 
     public IEnumerator LoginToQVSSystem(string username, string password)

@@ -33,7 +33,7 @@ public sealed partial class LoginScript : Component, IUpdate
     protected override void OnCreated()
     {
         InitiateRepository();
-        if (PreferenceStore.GetString("LastLoginUser") is { Length: > 0 } user)
+        if (AccountName.Shown(SalesAccount.User) is { Length: > 0 } user)
             UserName.Text = UserName.Placeholder = user;
         Object.World!.SceneLoaded += OnSceneLoaded;
     }

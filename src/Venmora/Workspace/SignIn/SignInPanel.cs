@@ -17,7 +17,7 @@ static class SignInPanel
             {
                 Headline = ("Stüdyoya giriş", "Sign in to the studio"),
                 Line = ("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you."),
-                Name = ("E-posta", "E-mail"),
+                Name = ("E-posta ya da telefon", "E-mail or phone"),
                 Language = SalesLanguages.Menu(),
                 AskServer = () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTRLIST),
                 SignIn = login.Login,
