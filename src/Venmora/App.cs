@@ -170,6 +170,9 @@ public sealed class App : IDisposable
             packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
         ProjectManagement.projectInstance!.isProjectionSystemActive = Settings.HasProjection;
+        // In a shop the next one is somebody else, also where the last one has not signed out.
+        if (Options.Kiosk && !PreferenceStore.GetBool("RememberMe"))
+            SignOut.Everywhere(World);
         if (Options.Designer)
         {
             // A new room without a project, as the workspace opens one.
