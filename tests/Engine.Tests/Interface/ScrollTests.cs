@@ -163,6 +163,27 @@ public class ScrollTests : InterfaceUser
     }
 
     [Fact]
+    public void Over_pictures_that_go_sideways_the_wheel_scrolls_the_page()
+    {
+        var pictures = new SceneObject("Pictures", new ScrollView { Horizontal = true })
+        {
+            Rect = { Height = 200 },
+            Children = { new SceneObject("Picture") { Rect = { Width = 3000 } } },
+        };
+        var page = new SceneObject("Page", new ScrollView())
+        {
+            Children = { Engine.Ui.Column("Content", 0, pictures, new SceneObject("Rest") { Rect = { Height = 900 } }) },
+        };
+        page.Rect.Fill();
+        Show(page);
+        MoveTo(100, 100);
+        Wheel(-1);
+        Frame(60);
+        Assert.True(pictures.Need<ScrollView>().Farthest > 0);
+        Assert.Equal((0, 90), (pictures.Need<ScrollView>().Offset, page.Need<ScrollView>().Offset));
+    }
+
+    [Fact]
     public void Dragging_a_row_moves_the_list_and_clicks_nothing()
     {
         var list = List(50, 40, out var view);

@@ -94,11 +94,8 @@ public partial class ScrollView
 
     void OnWheel(PointerEvent happened)
     {
-        var turned = Horizontal
-            ? happened.Wheel.X != 0
-                ? -happened.Wheel.X * (Mirrored ? -1 : 1)
-                : happened.Wheel.Y
-            : happened.Wheel.Y;
+        // Who turns up and down over pictures that go sideways means the page.
+        var turned = Horizontal ? -happened.Wheel.X * (Mirrored ? -1 : 1) : happened.Wheel.Y;
         var from = float.IsNaN(target) ? offset : target;
         // At its end the view hands the wheel to the one around it.
         if (turned == 0 || Farthest <= 0 || turned > 0 && from <= 0 || turned < 0 && from >= Farthest)
