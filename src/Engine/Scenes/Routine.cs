@@ -56,7 +56,9 @@ public class Routine : IWait
         return routine;
     }
 
-    /// <summary>Ends the routine and what it waits for.</summary>
+    /// <summary>
+    /// Ends the routine and what it waits for. What another component does for it goes on: a scene that is left ends nothing but its own.
+    /// </summary>
     public void Stop()
     {
         if (Done)
@@ -65,8 +67,7 @@ public class Routine : IWait
         End();
         switch (waitsFor)
         {
-            case Routine inner:
-                inner.Stop();
+            case Routine other when other.owner != owner:
                 break;
             case IWait wait:
                 wait.Abandon();

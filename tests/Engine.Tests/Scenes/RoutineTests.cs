@@ -99,6 +99,37 @@ public class RoutineTests
     }
 
     [Fact]
+    public void What_another_component_does_for_a_routine_outlives_it()
+    {
+        var steps = 0;
+        IEnumerator Inner()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
+        var lasting = new Probe("lasting");
+        world.Add(new SceneObject("B", lasting));
+        IEnumerator Outer()
+        {
+            yield return lasting.Run(Inner());
+        }
+        async Steps<bool> Awaiting()
+        {
+            await lasting.Run(Inner());
+            return true;
+        }
+        Routine[] waiting = [probe.Run(Outer()), probe.Run(Awaiting())];
+        probe.Object.Destroy();
+        Frame();
+        Frame();
+        Assert.True(Array.TrueForAll(waiting, routine => routine.Stopped));
+        Assert.Equal(6, steps);
+    }
+
+    [Fact]
     public void A_routine_that_hides_its_own_object_finishes_its_step()
     {
         var told = new List<string>();

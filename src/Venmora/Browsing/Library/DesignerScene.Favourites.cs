@@ -9,14 +9,12 @@ public sealed partial class DesignerScene
 {
     SceneObject? form;
 
-    /// <summary>
-    /// Asks for whom the favourites are; whose project is open is filled in. He gets them although the user leaves the design.
-    /// </summary>
+    /// <summary>Asks for whom the favourites are; whose project is open is filled in.</summary>
     void OpenCreateUserPanel()
     {
         if (!form.Exists())
             Object.World!.Interface.Overlay.Children.Add(form = CustomerForm.Make());
-        form.Need<CustomerForm>().OpenCreateUserPanel(customer => Favourites.Current.Run(SendFavoriteList(customer)), CustomerOfProject());
+        form.Need<CustomerForm>().OpenCreateUserPanel(customer => Run(SendFavoriteList(customer)), CustomerOfProject());
     }
 
     static Customer? CustomerOfProject()

@@ -31,8 +31,8 @@ public sealed partial class ProductScene
             Page.TryGoBack();
     }
 
-    /// <summary>Asks for the customer who is to get the favourites. He gets them although the user goes on to another scene.</summary>
-    public void OpenCreateUserPanel() => CustomerForm.OpenCreateUserPanel(customer => Favourites.Current.Run(SendFavoriteList(customer)));
+    /// <summary>Asks for the customer who is to get the favourites.</summary>
+    public void OpenCreateUserPanel() => CustomerForm.OpenCreateUserPanel(customer => Run(SendFavoriteList(customer)));
 
     public IEnumerator SendFavoriteList(Customer customer)
     {
