@@ -23,7 +23,7 @@ public sealed class App : IDisposable
     const int UsualPort = 5080,
         UsualMailPort = 5025;
 
-    /// <summary>Milliseconds for a save that is under way when the program ends.</summary>
+    /// <summary>Milliseconds for what the user has saved or sent, and is under way when the program ends.</summary>
     const int MostWait = 8000;
 
     readonly FileStream claim;
@@ -290,7 +290,7 @@ public sealed class App : IDisposable
         }
         for (
             var end = Environment.TickCount64 + MostWait;
-            (Repository.CurrentOrNone is { HoldsEnd: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true })
+            (Repository.CurrentOrNone is { HoldsEnd: true } || World.Find<Errands>("Errands") is { Any: true })
                 && Environment.TickCount64 < end;
             Thread.Sleep(5)
         )

@@ -38,6 +38,7 @@ static class Scenes
         world.Add(SceneUserInterface.Make());
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
+        world.Add(new SceneObject("Errands", new Errands()));
         world.Add(new SceneObject("Broadcasting", new Broadcasting()));
         world.Add(new SceneObject("KeepLoginAlive", new KeepLoginAlive()));
     }

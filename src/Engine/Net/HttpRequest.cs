@@ -159,7 +159,7 @@ public sealed class HttpRequest : IWait
     // What was to be sent is still meant, even when nobody waits for the reply any more.
     void IWait.Abandon()
     {
-        if (body is null)
+        if (body is null && !once)
             Cancel();
     }
 

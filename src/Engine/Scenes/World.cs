@@ -64,7 +64,9 @@ public sealed partial class World
 
     int returns;
 
-    /// <summary>The user has come back to the window: what he closed before does not end any more.</summary>
+    /// <summary>
+    /// The user has come back to the window, or has to read something there: what he closed before does not end any more.
+    /// </summary>
     public void Stay() => returns++;
 
     /// <summary>Closes the window later on, when something is done that has to come first.</summary>

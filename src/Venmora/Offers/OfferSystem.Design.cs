@@ -206,7 +206,11 @@ public sealed partial class OfferSystem
 
     protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
 
-    protected override void OnDisabled() => Object.World!.MayClose -= Closing.MayClose;
+    protected override void OnDisabled()
+    {
+        Object.World!.MayClose -= Closing.MayClose;
+        GiveUp();
+    }
 
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()

@@ -37,7 +37,18 @@ public sealed partial class OfferSystem
     {
         Doing = Texts.Of("Teklifler yükleniyor.", "Loading proposal list.");
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}");
-        yield return request;
+        var goesOn = false;
+        try
+        {
+            yield return request;
+            goesOn = true;
+        }
+        finally
+        {
+            // Whoever has closed the offer may believe that it is saved.
+            if (!goesOn)
+                Say("Teklif kaydedilmedi.", "The offer has not been saved.", "info");
+        }
         if (request.Result<List<ProposalShortList>>() is not { } found)
         {
             var problem = request.Failure("Teklif kaydedilmedi.", "The offer has not been saved.");
@@ -53,6 +64,8 @@ public sealed partial class OfferSystem
 
     internal void OpenCustomerProposalListPanel()
     {
+        // Nothing is saved before he has answered.
+        Object.World!.Stay();
         customerDialog?.Close();
         if (proposalDialog is not { IsOpen: true })
             proposalDialog = new ProposalDialog(this);

@@ -85,8 +85,12 @@ public sealed partial class OfferSystem : IUpdate
         };
     }
 
-    SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
-        Object.World!.Interface.Toast(
+    SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null)
+    {
+        // He may have left the scene by now.
+        if (!this.Exists())
+            again = null;
+        return World.Current.Interface.Toast(
             Texts.Of(turkish, english),
             icon,
             error,
@@ -94,6 +98,7 @@ public sealed partial class OfferSystem : IUpdate
             again,
             owner: again is null ? null : Object
         );
+    }
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
     void Begin(IEnumerator steps, bool outlasts = false)
@@ -101,7 +106,7 @@ public sealed partial class OfferSystem : IUpdate
         if (work is { Done: false })
             return;
         (this.outlasts, meant) = (outlasts, currency);
-        work = Run(Masked(steps));
+        work = Errands.Do(Masked(steps));
     }
 
     /// <summary>The user does not want to go on with what he has begun.</summary>
@@ -135,10 +140,12 @@ public sealed partial class OfferSystem : IUpdate
         }
         finally
         {
-            Doing = "";
-            page.Save.Need<Button>().Busy = false;
-            if (customerDialog is not null)
-                customerDialog.Busy = false;
+            if (this.Exists())
+            {
+                Doing = "";
+                page.Save.Need<Button>().Busy = false;
+                customerDialog?.Busy = false;
+            }
         }
     }
 
@@ -270,8 +277,6 @@ public sealed partial class OfferSystem : IUpdate
         };
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         (outlasts, sheet.Unanswered) = (true, true);
-        // This offer goes with its scene.
-        Repository.CurrentOrNone?.Run(TellElsewhere(request, closed, code, kept));
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
@@ -280,9 +285,15 @@ public sealed partial class OfferSystem : IUpdate
             kept = keptAs;
         if (saved is not null && kept != 0)
             Repository.CurrentOrNone?.RemoveOffer(kept, code);
-        // By now another offer may be open.
-        if (closed != closings)
+        // By now another offer may be open, or another scene.
+        if (closed != closings || !this.Exists())
+        {
+            if (saved is null)
+                Say("Teklif oluşturulamadı.", "Creating proposal failed.", "cloud-off", error: true);
+            else
+                Say("Teklif kaydedildi.", "Proposal saved.");
             yield break;
+        }
         if (saved is null)
         {
             Say(
@@ -303,23 +314,6 @@ public sealed partial class OfferSystem : IUpdate
         proposalDialog?.Close();
         ShowState();
         TellSaved();
-    }
-
-    /// <summary>Whoever has closed the offer, or left the design, hears all the same how the saving went.</summary>
-    IEnumerator TellElsewhere(HttpRequest request, int closed, string code, int kept)
-    {
-        while (!request.Done)
-            yield return null;
-        if (this.Exists() && closed == closings)
-            yield break;
-        var isSaved = request.Result<Proposal>() is { Id: > 0 };
-        if (isSaved && kept != 0 && !this.Exists())
-            Repository.Current.RemoveOffer(kept, code);
-        World.Current.Interface.Toast(
-            isSaved ? Texts.Of("Teklif kaydedildi.", "Proposal saved.") : Texts.Of("Teklif oluşturulamadı.", "Creating proposal failed."),
-            isSaved ? "check" : "cloud-off",
-            error: !isSaved
-        );
     }
 
     /// <summary>A stored total of 0 is read as none. What is given away says so in its rows.</summary>

@@ -60,7 +60,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
                 return;
             }
             Cancel();
-            publishing = Run(SaveRoomAsShowCase(name));
+            publishing = Errands.Follow(Run(SaveRoomAsShowCase(name)));
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             "cloud-off",
             error: true,
             action: Texts.Of("Yeniden dene", "Try again"),
-            act: () => publishing = Run(SaveRoomAsShowCase(name)),
+            act: () => publishing = Errands.Follow(Run(SaveRoomAsShowCase(name))),
             owner: Object
         );
 }

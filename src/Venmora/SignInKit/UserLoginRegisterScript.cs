@@ -175,7 +175,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     void Begin(IEnumerator steps)
     {
         if (!go.Busy)
-            entering = Run(Busy(steps));
+            entering = Errands.Follow(Run(Busy(steps)));
     }
 
     IEnumerator Busy(IEnumerator steps)

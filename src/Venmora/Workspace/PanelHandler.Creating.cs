@@ -39,7 +39,7 @@ public sealed partial class PanelHandler
     public void SaveProjectAs()
     {
         if (copying is not { Done: false })
-            copying = Run(CopyProject());
+            copying = Errands.Follow(Run(CopyProject()));
     }
 
     Routine? copying;
@@ -113,7 +113,7 @@ public sealed partial class PanelHandler
                 return;
             }
         }
-        Run(CreateRoom(type, name));
+        Errands.Follow(Run(CreateRoom(type, name)));
     }
 
     /// <summary>Whether the project has no room of this kind and name yet.</summary>
@@ -149,9 +149,10 @@ public sealed partial class PanelHandler
 
     /// <summary>Creates a design with the next number as its name, and opens it.</summary>
     public void RoomDesignCreate() =>
-        Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
+        RoomDesignCreate(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text);
 
-    public void RoomDesignCreate(string DefaultDesignName) => Run(CreateDesign(DefaultDesignName, ""));
+    public void RoomDesignCreate(string DefaultDesignName, string description = "") =>
+        Errands.Follow(Run(CreateDesign(DefaultDesignName, description)));
 
     /// <summary>"01", "02", … "010": one more than the highest number that a design is named with.</summary>
     public static string NextDesignTitle(IEnumerable<RoomDesignDTO>? designs) =>

@@ -14,7 +14,7 @@ public sealed partial class PanelHandler
     public void RoomDesignDelete() => AskAndRemove(DesignCards.Selected);
 
     /// <summary>Removes a record after the question.</summary>
-    public void RemoveSelectedItem(RecordCard card) => Run(Remove(card));
+    public void RemoveSelectedItem(RecordCard card) => Errands.Do(Remove(card));
 
     /// <summary>Asks before records are removed for good.</summary>
     public void AskAndRemove(IReadOnlyList<RecordCard> cards)
@@ -43,9 +43,7 @@ public sealed partial class PanelHandler
         if (!card.Local)
         {
             var deleting = session.Run(session.Delete(card.Record, card.RemovalRequests));
-            // The session goes on with it when the user has left the page.
-            while (!deleting.Done)
-                yield return null;
+            yield return deleting;
             if (deleting.Result is { } request)
             {
                 Log.Warning($"request error: {request.Error}");
@@ -64,7 +62,7 @@ public sealed partial class PanelHandler
             card.Object.Rect.Opacity = 1;
         if (failure.Length > 0)
         {
-            Object.World!.Interface.Toast(failure, "warning", error: true);
+            World.Current.Interface.Toast(failure, "warning", error: true);
             yield break;
         }
         if (card.Exists())

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -7,5 +8,5 @@ public sealed partial class WebServiceWrapper : Component
 {
     protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
 
-    public void CreateCustomerAddressThenProject() => Run(ProjectOperations.AddQuickProject());
+    public void CreateCustomerAddressThenProject() => Errands.Follow(Run(ProjectOperations.AddQuickProject()));
 }

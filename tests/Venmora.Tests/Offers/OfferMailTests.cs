@@ -211,7 +211,7 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         SignIn(isStaff: false);
         visitor.LetAnswersCome();
-        visitor.Until(() => !OutgoingMail.Current.IsSending);
+        visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
         visitor.Frames(5);
         Assert.False(visitor.Sees("İletiyi aç"));
         SignIn(isStaff: true, until: "İletiyi aç");

@@ -101,32 +101,6 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         );
     }
 
-    [Theory]
-    [InlineData("ece@su.example", "Teklif kaydedildi.")]
-    [InlineData("ada@su.example", "Teklif oluşturulamadı.")]
-    public void Who_leaves_the_design_while_its_offer_is_being_saved_hears_how_it_went(string customer, string told)
-    {
-        using var user = new Furnisher(demo);
-        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place(Article.Sofa, 0, 0);
-        user.Session.BeginProject("Su Evi", "Ada Su", "", customer, "");
-        user.Touch.DeselectObject();
-        visitor.Click("Kaydet");
-        visitor.Until(() => !user.Session.IsSaving);
-        offer.ShowOffer();
-        visitor.Until(() => offer.Lines.Any() && Network.UnderWay == 0);
-        demo.Server.Faults.Add(new Fault(QVS_URL.ADD_PROPOSAL, FaultKind.Late));
-        if (told.Contains("oluşturulamadı"))
-            demo.Server.Faults.Add(new Fault(QVS_URL.ADD_PROPOSAL, FaultKind.Fails, 503));
-        visitor.Click("Teklifi kaydet");
-        visitor.UntilHeld();
-        offer.AskClose();
-        user.Gui.Leaving.Ask();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
-        visitor.LetAnswersCome();
-        visitor.Until(() => visitor.Sees(told));
-    }
-
     [Fact]
     public void The_next_offer_of_a_design_begins_anew_and_the_stored_one_opens_as_it_was()
     {

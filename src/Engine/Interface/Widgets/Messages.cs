@@ -13,7 +13,7 @@ public static class Messages
 
     /// <summary>
     /// Says that something has happened. It goes by itself: after 2 seconds, later when it is long, and after 6 with an action or when it
-    /// is an error.
+    /// is an error. An error also keeps a window that was about to close.
     /// </summary>
     /// <param name="seconds">Another time to stay.</param>
     /// <param name="owner">What the action needs: when that goes, the message does.</param>
@@ -28,6 +28,8 @@ public static class Messages
         SceneObject? owner = null
     )
     {
+        if (error)
+            ui.Overlay.World!.Stay();
         var toast = ToastOf(text, icon, error, action, act);
         toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
         toast.Rect.MaxWidth = ui.MessageWidth;

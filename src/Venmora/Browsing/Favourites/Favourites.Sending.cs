@@ -39,7 +39,7 @@ public sealed partial class Favourites
             return sending;
         var (before, opening) = (sending, form.Openings);
         sendingTo = customer.Email;
-        return sending = Run(Steps());
+        return sending = Errands.Follow(Run(Steps()));
 
         IEnumerator Steps()
         {

@@ -112,7 +112,7 @@ public sealed partial class Favourites : Component
             touched.TryAdd(product.Id, !wanted);
             Show(product.Id, product.Title, wanted);
             if (!Busy)
-                telling = Run(Tell());
+                telling = Errands.Follow(Run(Tell()));
             if (done is not null)
                 Run(Say(product, wanted, done));
         }

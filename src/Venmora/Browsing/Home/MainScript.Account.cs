@@ -30,17 +30,19 @@ public sealed partial class MainScript
         var reached = ContactFields.Read(form.Email, form.Phone!);
         if (!form.PasswordFits(Texts.Of(PasswordsDiffer)) || reached is not { } contact)
             return;
-        Run(
-            PostRequest(
-                new LoginCreateUserViewModel
-                {
-                    Email = contact.Email,
-                    PhoneNumber = contact.Phone ?? Contacts.NoPhone,
-                    Lang = PreferenceStore.GetString("Language"),
-                    FirstName = form.FirstName.Text.Trim(),
-                    LastName = form.LastName.Text.Trim(),
-                    Password = form.Password.Text,
-                }
+        Errands.Follow(
+            Run(
+                PostRequest(
+                    new LoginCreateUserViewModel
+                    {
+                        Email = contact.Email,
+                        PhoneNumber = contact.Phone ?? Contacts.NoPhone,
+                        Lang = PreferenceStore.GetString("Language"),
+                        FirstName = form.FirstName.Text.Trim(),
+                        LastName = form.LastName.Text.Trim(),
+                        Password = form.Password.Text,
+                    }
+                )
             )
         );
     }
@@ -86,7 +88,7 @@ public sealed partial class MainScript
         else if (!Contacts.IsMail(name))
             address.Refuse(Texts.Of(NoMailAddress));
         else
-            Run(ForgetPassword(name));
+            Errands.Follow(Run(ForgetPassword(name)));
     }
 
     public IEnumerator ForgetPassword(string email)

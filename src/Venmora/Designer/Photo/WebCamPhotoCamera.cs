@@ -20,9 +20,8 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
     /// <summary>Gives the design the picture that its cards show from now on.</summary>
     public void TakeProjectPhoto()
     {
-        // The backend waits for the picture also when the user has left the designer.
-        if (ModuleConfiguration.Photo_Upload)
-            Repository.CurrentOrNone?.Run(UploadProjectPhotoToTheServer());
+        if (ModuleConfiguration.Photo_Upload && Repository.CurrentOrNone is not null)
+            Errands.Do(UploadProjectPhotoToTheServer());
     }
 
     /// <summary>For the menu; absent where nothing can be sent.</summary>

@@ -309,7 +309,7 @@ public sealed class DesignSaving : Component, IUpdate
             ),
             Texts.Of("Vazgeç", "Cancel"),
             Texts.Of("Kopyayı kaydet", "Save the copy"),
-            () => Run(SaveCopy())
+            () => Errands.Do(SaveCopy())
         );
     }
 
@@ -321,7 +321,7 @@ public sealed class DesignSaving : Component, IUpdate
         var copying = session!.Run(session.SpecialSave());
         while (!copying.Done)
             yield return null;
-        var ui = Object.World!.Interface;
+        var ui = World.Current.Interface;
         if (copying.Result is "")
             ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
         else

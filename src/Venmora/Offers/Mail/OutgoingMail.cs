@@ -19,18 +19,12 @@ public sealed class OutgoingMail : Component
 
     readonly Dictionary<Subject, Dictionary<string, string>> drafts = [];
     MailForm? form;
-    int underWay;
 
     /// <summary>Opens the mail that could not be sent, until somebody has come back to it or writes another one.</summary>
     Action? comeBack;
 
     /// <summary>How often somebody has signed out here.</summary>
     int departures;
-
-    /// <summary>Follows the mails on their way where the user has closed the window meanwhile.</summary>
-    Action? close;
-
-    public bool IsSending => underWay > 0;
 
     public static OutgoingMail Current =>
         World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
@@ -45,7 +39,6 @@ public sealed class OutgoingMail : Component
         Object.World!.KeepAcrossScenes(Object);
         Object.World.SceneLoaded += ForgetNobodys;
         Object.World.MayClose += Closing.MayClose;
-        Object.World.MayClose += MayClose;
     }
 
     protected override void OnDestroyed()
@@ -54,7 +47,6 @@ public sealed class OutgoingMail : Component
             return;
         world.SceneLoaded -= ForgetNobodys;
         world.MayClose -= Closing.MayClose;
-        world.MayClose -= MayClose;
     }
 
     ClosingQuestion Closing =>
@@ -72,16 +64,6 @@ public sealed class OutgoingMail : Component
                     Texts.Of("Göndermeden kapat", "Close without sending")
                 )
         );
-
-    /// <summary>Nobody could be told any more that a mail has not arrived. Whoever insists does not wait for it.</summary>
-    bool MayClose()
-    {
-        if (!IsSending || close is not null)
-            return true;
-        close = Object.World!.ClosingLater(MayClose);
-        Ui.Toast(Texts.Of("İleti gönderiliyor. Venmora ardından kapanır.", "The mail is being sent. Venmora closes after that."), "mail");
-        return false;
-    }
 
     /// <summary>The next room without a project may be somebody else's.</summary>
     void ForgetNobodys(string scene)
@@ -187,7 +169,7 @@ public sealed class OutgoingMail : Component
     {
         Close();
         comeBack = null;
-        (form = mail).Open(Ui, () => Run(SendInTime(mail)), problem);
+        (form = mail).Open(Ui, () => Errands.Follow(Run(SendInTime(mail))), problem);
     }
 
     public void Close() => form?.Close();
@@ -204,24 +186,11 @@ public sealed class OutgoingMail : Component
     IEnumerator SendInTime(MailForm mail)
     {
         var (writer, visit, sending) = (Keeper.Present, departures, Send(mail));
-        underWay++;
-        try
-        {
-            yield return sending;
-        }
-        finally
-        {
-            underWay--;
-        }
+        yield return sending;
         if (visit != departures)
             Run(TellWhenBack(mail, writer, sending.Result));
         else
             Tell(mail, sending.Result);
-        if (IsSending)
-            yield break;
-        var then = close;
-        close = null;
-        then?.Invoke();
     }
 
     /// <summary>Returns why the mail has not gone out; nothing when it has.</summary>
@@ -262,7 +231,6 @@ public sealed class OutgoingMail : Component
             Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
             return;
         }
-        close = null;
         mail.GoesOut?.Invoke(false);
         comeBack = () => Open(mail, problem);
         Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: comeBack);

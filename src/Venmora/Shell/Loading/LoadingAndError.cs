@@ -100,6 +100,7 @@ public sealed class LoadingAndError : Component, IUpdate
     public void ShowError(string message)
     {
         DeActiveAll();
+        World.Current.Stay();
         Object.Shown = true;
         ErrorMessage = message;
         ErrorHeader.Content = Texts.Of("Uyarı", "Error");

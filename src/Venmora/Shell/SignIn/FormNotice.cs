@@ -26,6 +26,8 @@ public sealed class FormNotice : Component
 
     public void Say(string text, bool error = false)
     {
+        if (error)
+            Object.World?.Stay();
         LacksServer = text == SignInForm.NoServer;
         var ink = error ? Palette.Danger : Palette.Accent;
         Need<Image>().Colour = error ? Palette.DangerTint : Palette.AccentTint;

@@ -36,7 +36,7 @@ public static partial class ProjectOperations
             if (answer == CustomerAnswer.None && !overlay.GivenUp)
                 overlay.ShowError(Failure(asking.Request));
             if (answer == CustomerAnswer.Known)
-                NewProjectDialog.AskAboutKnownCustomer(login.CustomerMailInputField, () => panels.Run(Create(project)));
+                NewProjectDialog.AskAboutKnownCustomer(login.CustomerMailInputField, () => Errands.Follow(panels.Run(Create(project))));
             if (answer != CustomerAnswer.Unknown)
                 yield break;
         }

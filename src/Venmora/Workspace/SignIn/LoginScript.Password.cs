@@ -14,6 +14,6 @@ public sealed partial class LoginScript
         else if (!Contacts.IsMail(email))
             address.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
         else
-            Run(ProjectOperations.ForgetPassword(email));
+            Errands.Follow(Run(ProjectOperations.ForgetPassword(email)));
     }
 }

@@ -27,16 +27,18 @@ public sealed class RegistrationScript : Component
         if (City is { Id: 0, HasNone: false })
             CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
         else if (isMail && passwordFits)
-            Run(
-                RegisterNewUser(
-                    new User
-                    {
-                        name = Form.FirstName.Text,
-                        surname = Form.LastName.Text,
-                        email = Form.Email.Text.Trim(),
-                        password = Form.Password.Text,
-                        CityId = City.Id,
-                    }
+            Errands.Follow(
+                Run(
+                    RegisterNewUser(
+                        new User
+                        {
+                            name = Form.FirstName.Text,
+                            surname = Form.LastName.Text,
+                            email = Form.Email.Text.Trim(),
+                            password = Form.Password.Text,
+                            CityId = City.Id,
+                        }
+                    )
                 )
             );
     }

@@ -123,7 +123,7 @@ public sealed partial class TaskOperations
     public void AddTask()
     {
         if (CreateTaskPanel.Check())
-            Run(Save());
+            Errands.Follow(Run(Save()));
     }
 
     IEnumerator Save()
