@@ -9,8 +9,12 @@ namespace Venmora.Shell;
 /// </summary>
 public sealed class Errands : Component
 {
+    /// <summary>Seconds for which somebody who signs out stays signed in. He may have gone already.</summary>
+    const double Patience = 3;
+
     readonly List<Routine> underWay = [];
-    Routine? closing;
+    Routine? closing,
+        leaving;
 
     static Errands Current => World.Current.Find<Errands>("Errands") ?? throw new InvalidOperationException("Nobody runs errands yet.");
 
@@ -36,15 +40,34 @@ public sealed class Errands : Component
         return errand;
     }
 
+    /// <summary>Signs out when all has arrived: the rest would go in the next user's name, or not at all.</summary>
+    public static void WhenDone(Action signOut)
+    {
+        var errands = Current;
+        errands.leaving?.Stop();
+        if (errands.Any)
+            errands.Say("Gönderiliyor. Oturumunuz ardından kapanır.", "Sending. You are signed out after that.");
+        errands.leaving = errands.Run(errands.Leave(signOut));
+    }
+
+    IEnumerator Leave(Action signOut)
+    {
+        for (var since = Object.World!.Clock.RealNow; Any && Object.World.Clock.RealNow - since < Patience; )
+            yield return null;
+        signOut();
+    }
+
     /// <summary>Whoever insists does not wait.</summary>
     bool MayClose()
     {
         if (!Any || closing is { Done: false })
             return true;
         closing = Run(Close(Object.World!.ClosingLater(MayClose)));
-        Object.World.Interface.Toast(Texts.Of("Gönderiliyor. Venmora ardından kapanır.", "Sending. Venmora closes after that."), "mail");
+        Say("Gönderiliyor. Venmora ardından kapanır.", "Sending. Venmora closes after that.");
         return false;
     }
+
+    void Say(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "mail");
 
     IEnumerator Close(Action close)
     {

@@ -93,6 +93,29 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Hearts_that_were_given_last_are_kept_when_their_user_signs_out_at_once()
+    {
+        using var visitor = new Visitor(demo);
+        Open(visitor, Mert, MertsPassword);
+        var before = Stored(visitor);
+        Product[] given = [Product(Article.NaturalOakPanel), Product(Article.PetrolPanel)];
+        void SetAll(bool wanted) => Array.ForEach(given, product => Favourites.Current.Set(product, wanted));
+        SetAll(true);
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Until(() => visitor.Sees("Hoş geldiniz"));
+        var form = MainScript.mainScriptInstance.SignInPanel.SignIn;
+        (form.UserName.Text, form.Password.Text) = (Mert, MertsPassword);
+        MainScript.mainScriptInstance.Login();
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+        Assert.Equal([.. before.Concat(given.Select(product => product.Id)).Order()], Stored(visitor));
+
+        // The other tests know his favourites.
+        SetAll(false);
+        visitor.Until(() => !Favourites.Current.Busy);
+        Assert.Equal(before, Stored(visitor));
+    }
+
+    [Fact]
     public void What_the_last_user_still_waits_for_holds_up_nobody_else()
     {
         using var visitor = new Visitor(demo);

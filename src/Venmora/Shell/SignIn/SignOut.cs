@@ -9,7 +9,7 @@ namespace Venmora.Shell;
 /// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both, and the maker's website.</summary>
 static class SignOut
 {
-    /// <summary>The same as soon as what was saved stands on this device.</summary>
+    /// <summary>The same as soon as what was sent has arrived, and what was saved stands on this device.</summary>
     public static void WhenKept(World world, Action then)
     {
         void End()
@@ -17,10 +17,13 @@ static class SignOut
             Everywhere(world);
             then();
         }
-        if (Repository.CurrentOrNone is { } session)
-            session.WhenKept(End);
-        else
-            End();
+        Errands.WhenDone(() =>
+        {
+            if (Repository.CurrentOrNone is { } session)
+                session.WhenKept(End);
+            else
+                End();
+        });
     }
 
     /// <summary>
