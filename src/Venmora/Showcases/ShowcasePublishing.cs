@@ -60,7 +60,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
                 return;
             }
             Cancel();
-            publishing = Errands.Follow(Run(SaveRoomAsShowCase(name)));
+            publishing = Errands.Do(SaveRoomAsShowCase(name));
         }
     }
 
@@ -82,18 +82,22 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         var session = Repository.Current;
         veil.GoOn = null;
         veil.Show("Oda kaydediliyor.", "Saving room.");
-        var saving = Run(session.SaveRoom(false));
-        while (!saving.Done)
+        var saving = session.Run(session.SaveRoom(false));
+        while (!saving.Done && this.Exists())
         {
             if (session.Saved is { Step: SaveStep.CardPicture or SaveStep.Photo, Doing: var (turkish, english) })
                 veil.Show(turkish, english);
             yield return null;
         }
+        if (HasLeft())
+            yield break;
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
         if (saved)
         {
-            var comparing = Run(session.HasOtherWallsThere());
+            var comparing = session.Run(session.HasOtherWallsThere());
             yield return comparing;
+            if (HasLeft())
+                yield break;
             if (comparing.Result)
             {
                 veil.Hide();
@@ -108,12 +112,13 @@ public sealed class ShowcasePublishing(Veil veil) : Component
                 yield break;
             }
         }
-        var creating = saved && session.HasSentPictures ? Run(session.CreateShowCase(name)) : null;
+        var creating = saved && session.HasSentPictures ? session.Run(session.CreateShowCase(name)) : null;
         if (creating is not null)
             yield return creating;
-        veil.Hide();
+        if (this.Exists())
+            veil.Hide();
         if (creating is { Result: true })
-            Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
+            World.Current.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
         else if (saved && creating is null)
             Tell(
                 name,
@@ -130,13 +135,22 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             );
     }
 
+    /// <summary>The design that is open by now may be another one.</summary>
+    bool HasLeft()
+    {
+        if (this.Exists())
+            return false;
+        Tell("", "Vitrin yayınlanmadı.", "The showcase was not published.");
+        return true;
+    }
+
     void Tell(string name, string turkish, string english) =>
-        Object.World!.Interface.Toast(
+        World.Current.Interface.Toast(
             Texts.Of(turkish, english),
             "cloud-off",
             error: true,
-            action: Texts.Of("Yeniden dene", "Try again"),
-            act: () => publishing = Errands.Follow(Run(SaveRoomAsShowCase(name))),
-            owner: Object
+            action: this.Exists() ? Texts.Of("Yeniden dene", "Try again") : "",
+            act: () => publishing = Errands.Do(SaveRoomAsShowCase(name)),
+            owner: this.Exists() ? Object : null
         );
 }

@@ -3,6 +3,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -14,7 +15,8 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     const string Save = "Teklifi kaydet",
         Mail = "Müşteriye PDF olarak gönder",
-        Copy = "Kopyayı kaydet";
+        Copy = "Kopyayı kaydet",
+        Publish = "Yayınla";
 
     [Theory]
     [InlineData(Save, QVS_URL.ADD_PROPOSAL, false, "Teklif kaydedildi.")]
@@ -22,6 +24,8 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
     [InlineData(Save, QVS_URL.GET_PROPOSALLIST, false, "Teklif kaydedilmedi.")]
     [InlineData(Mail, QVS_URL.SEND_PROPOSAL, false, "Teklif gönderildi: ")]
     [InlineData(Copy, QVS_URL.SAVE_AS, true, "Proje kopyalanamadı.")]
+    [InlineData(Publish, QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, false, "Tasarım vitrinlerde yayınlandı.")]
+    [InlineData(Publish, QVS_URL.GET_PROJECT_BY_ID, true, "Vitrin yayınlanmadı.")]
     public void Who_leaves_the_design_or_closes_the_window_at_once_hears_how_it_went(string press, string path, bool refused, string told)
     {
         using var user = new Furnisher(demo);
@@ -34,6 +38,11 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !user.Session.IsSaving);
         if (press == Copy)
             user.Gui.Saving.OpenSpecialSavePanel();
+        else if (press == Publish)
+        {
+            user.Gui.Need<ShowcasePublishing>().SaveShowCase();
+            visitor.Find<TextInput>("ShowcaseName").Text = "Su salonu";
+        }
         else
         {
             offer.ShowOffer();
