@@ -195,11 +195,29 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     IEnumerator RegisterNewUser(User user)
     {
         var request = QVSConnectionPool.Register(user);
-        yield return request;
+        var isOpen = false;
+        try
+        {
+            yield return request;
+            isOpen = true;
+        }
+        finally
+        {
+            // The account may be made although he has closed the panel.
+            if (!isOpen)
+                Errands.Do(TellMade(request));
+        }
         if (request.Failed)
             Refuse(request, $"Kayıt işleminde hata oluştu...\n{request.RefusalText()}", $"An error has occurred\n{request.RefusalText()}");
         else
             yield return LoginToQVSSystem(user.email!, user.password!);
+    }
+
+    static IEnumerator TellMade(HttpRequest registering)
+    {
+        yield return registering;
+        if (!registering.Failed)
+            World.Current.Interface.Toast(Texts.Of("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login..."));
     }
 
     IEnumerator LoginToQVSSystem(string username, string secret)

@@ -1215,5 +1215,25 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.LetAnswersCome();
             Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));
         }
+
+        // He has an account now.
+        visitor.Click("Teklif");
+        visitor.Click("Hesap oluştur");
+        foreach (
+            var (field, typed) in new[]
+            {
+                ("MailAddress", "ela@misafir.example"),
+                ("Password", "kirmizi"),
+                ("PasswordConfirmation", "kirmizi"),
+            }
+        )
+            visitor.Find<TextInput>(field).Text = typed;
+        demo.Server.Faults.Add(new Fault(QVS_URL.REGISTER, FaultKind.Late));
+        visitor.Press(Key.Enter);
+        visitor.UntilHeld();
+        visitor.Click("Vazgeç");
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees("Kayıt işlemi başarılı"));
+        Assert.Equal("", QVSConnectionPool.AccessToken);
     }
 }
