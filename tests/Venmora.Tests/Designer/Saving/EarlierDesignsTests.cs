@@ -262,7 +262,7 @@ public sealed class EarlierDesignsTests : IDisposable
             user.Visitor.Click(way);
             user.Visitor.Type("ayse@demirtas.example");
             user.Visitor.Click("Gönder");
-            user.Visitor.Until(() => demo.Server.Outbox.Count > before && !OutgoingMail.Current.IsSending);
+            user.Visitor.Until(() => demo.Server.Outbox.Count > before && !user.Visitor.World.Find<Errands>("Errands")!.Any);
             using var client = new HttpClient();
             return WebUtility.HtmlDecode(client.GetStringAsync($"{demo.Server.Address}/outbox/{demo.Server.Outbox[^1].Id}/body").Result);
         }
