@@ -1,4 +1,8 @@
 using System.Net.Mail;
+using LocalServer.Catalogue;
+using LocalServer.Documents;
+using LocalServer.Records;
+using LocalServer.Storage;
 
 namespace LocalServer.Tests;
 
@@ -72,6 +76,42 @@ public class OfferTests(ServerFixture fixture)
         var address = (string)Staff.Get($"/api/proposal/GetProposalPDF/?id={id}").Result!;
         Assert.Contains(address, mail.Text);
         Assert.StartsWith("%PDF", fixture.Nobody.Get(address).Text);
+    }
+
+    [Theory]
+    [InlineData("Vesk Teklif", "Kır Evi · Salon", "Dere Yolu 3")]
+    [InlineData("Kır Evi", null, "Dere Yolu 3")]
+    [InlineData("Vesk Teklif", null, "Çarşı 1")]
+    public void The_document_has_the_address_of_the_project_that_was_offered(string title, string? description, string street)
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-offer");
+        using (var database = Database.Open(Path.Combine(folder.FullName, "server.db"), reset: false))
+        {
+            database.Prepare(reset: false, Fill, upgrade: _ => { });
+            var offer = new Proposal
+            {
+                CustomerId = "ada",
+                Title = title,
+                Description = description,
+            };
+            Assert.Equal(street, database.Run(store => OfferContent.Read(store, new SalesCatalogue(""), offer)).Address?.Address1);
+        }
+        folder.Delete(recursive: true);
+
+        static void Fill(RecordStore store)
+        {
+            store.Put(new Person { Id = "ada" });
+            foreach (var (id, name, street) in new[] { (7, "Kır Evi", "Dere Yolu 3"), (8, "Dükkân", "Çarşı 1") })
+                store.Put(
+                    new Address
+                    {
+                        Id = id,
+                        CustomerId = "ada",
+                        AddressTitle = name,
+                        Address1 = street,
+                    }
+                );
+        }
     }
 
     [Fact]

@@ -61,13 +61,20 @@ sealed record OfferContent(
             proposal.OrderDate,
             proposal.DueDate,
             customer,
-            store.Of<Address>(customer.Id).LastOrDefault(),
+            AddressOf(store.Of<Address>(customer.Id), proposal),
             store.Find<Person>(proposal.CreatorId ?? ""),
             Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0],
             lines,
             [.. SumsOf(lines, proposal.TotalSalesPrice)],
             proposal.Notes
         );
+    }
+
+    /// <summary>That of the project that was offered: an offer names it first, and its address is called so too.</summary>
+    static Address? AddressOf(List<Address> addresses, Proposal proposal)
+    {
+        var offered = (proposal.Description ?? proposal.Title ?? "").Split(" · ")[0];
+        return addresses.FindLast(address => address.AddressTitle == offered) ?? addresses.LastOrDefault();
     }
 
     /// <summary>
