@@ -64,7 +64,11 @@ public partial class OnWall
         var wish = room.WallOn(ray)?.Point ?? ray.Origin;
         if (room.NearestWall(wish) is { } near && HeightOn(near) is { } high)
             wish.Y = (near with { Y = high }).Point.Y;
-        return HangAt(room.NearestPlace(this, wish, clear: true) ?? room.NearestPlace(this, wish));
+        return HangAt(
+            room.NearestPlace(this, wish, clear: true, inSight: true)
+                ?? room.NearestPlace(this, wish, clear: true)
+                ?? room.NearestPlace(this, wish)
+        );
     }
 
     /// <summary>Where its middle is when it hangs as high as its kind does, in the world.</summary>
@@ -76,7 +80,7 @@ public partial class OnWall
     /// <summary>Something new goes to the wall that a ray meets; it stays where it is when there is none, or no room on it.</summary>
     public void Move(Ray ray)
     {
-        if (Met(ray) is not { } met)
+        if (Met(ray, hidden: true) is not { } met)
             return;
         height = HeightOn(met);
         Move(met, SteadyElsewhere);
@@ -116,7 +120,12 @@ public partial class OnWall
     /// <summary>
     /// Where a ray leads it: to the wall that it meets, on along its own wall, or to the wall that is nearest to a place on the floor.
     /// </summary>
-    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? app?.WallBehind(ray, Object.Position.Y);
+    /// <param name="hidden">Also to a wall on which it cannot be seen from there.</param>
+    WallPlace? Met(Ray ray, bool hidden = false) =>
+        app?.WallOn(ray)
+        ?? (hidden ? app?.WallAtFoot(ray, Object.Position.Y) : null)
+        ?? OnOwnWall(ray)
+        ?? app?.WallBehind(ray, Object.Position.Y);
 
     WallPlace? OnOwnWall(Ray ray)
     {

@@ -88,6 +88,34 @@ public sealed class HangingTests : IDisposable
         Assert.Equal(0, second.Object.LocalPosition.X > 0 ? second.GetDistenceToLeft() : second.GetDistenceToRight());
     }
 
+    [Fact]
+    public void A_new_window_hangs_beside_tall_furniture_and_above_low()
+    {
+        void Stand(float x, float height) =>
+            stage.Children.Add(
+                new SceneObject("furniture", new BoxCollider { Size = new(2, height, 0.6f) })
+                {
+                    Tag = "SceneObject",
+                    LocalPosition = new(x, height / 2, 1.4f),
+                }
+            );
+        Stand(0, 2.2f);
+        Stand(2, 0.9f);
+        AssertNear(new(1.7f, 1.55f, 2), Put("window", 1.4f, 1.3f, above: 90).Object.LocalPosition);
+    }
+
+    [Fact]
+    public void Whoever_points_at_the_foot_of_a_wall_that_he_looks_through_means_that_wall()
+    {
+        var door = Put("door", 0.9f, 2.1f);
+        var eye = Camera.Main!.Object.Position;
+        var foot = room.Object.PointToWorld(new(1, 0, -2.1f));
+        door.Move(new Ray(eye, Vector3.Normalize(foot - eye)));
+        AssertNear(-Vector3.UnitZ, door.Object.Forward);
+        Assert.Equal(1, door.Object.LocalPosition.X, 0.05f);
+        Assert.False(room.FacesCamera(door));
+    }
+
     [Theory]
     [InlineData(90)]
     [InlineData(45)]

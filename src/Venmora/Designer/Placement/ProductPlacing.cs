@@ -140,7 +140,7 @@ public sealed class ProductPlacing : Component, IUpdate
     }
 
     /// <summary>The product that the user places, as long as it can be seen in the room.</summary>
-    public SceneObject? Seen => over is null ? inHand : null;
+    public SceneObject? Seen => over is null && inHand?.Get<OnWall>() is not { rendering: false } ? inHand : null;
 
     /// <summary>The chosen product is on this device and can be shown.</summary>
     internal bool IsReady => current?.Template is not null;
@@ -434,6 +434,8 @@ public sealed class ProductPlacing : Component, IUpdate
         if (!joins && wish.To is null)
             run.Settle(product);
         EndMode();
+        if (!joins && product.Get<OnWall>() is { } hung && !bench.Room.FacesCamera(hung))
+            TurnTo(product);
         // Shadows of new products follow the switch as those of the others do.
         if (!settings.Shadows.On)
             GUIScript.ShowShadow(product, false);
@@ -449,6 +451,13 @@ public sealed class ProductPlacing : Component, IUpdate
             return;
         next.RemoveAt(0);
         Begin(card, null);
+    }
+
+    /// <summary>What hangs on a wall that one looks through would not be seen.</summary>
+    void TurnTo(SceneObject product)
+    {
+        if (bench.Orbit is { Locked: false, backgroundActive: false, isTopView: false } orbit)
+            orbit.IdealYaw += Angles.Difference(orbit.IdealYaw, product.WorldAngles.Y);
     }
 
     void EndMode()

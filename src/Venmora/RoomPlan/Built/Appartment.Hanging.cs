@@ -16,6 +16,9 @@ public sealed partial class Appartment
     /// <summary>Rays that run along a wall, as those from straight above do, tell no place on it.</summary>
     public const float Grazing = 0.05f;
 
+    /// <summary>Who looks down as steeply as this points at things, not at what lies behind them.</summary>
+    const float FromAbove = -0.9f;
+
     static readonly Layers wallsAlone = Layers.Of(RoomObjects.WallLayer);
 
     public IEnumerable<BuiltWall> Walls => BuiltWalls;
@@ -35,6 +38,22 @@ public sealed partial class Appartment
     }
 
     /// <summary>
+    /// Where somebody means to hang something who points at the foot of a wall that he looks through: that is all he sees of it.
+    /// </summary>
+    public WallPlace? WallAtFoot(Ray ray, float height)
+    {
+        if (ray.Direction.Y is > -Grazing or < FromAbove)
+            return null;
+        var point = ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y);
+        return
+            NearestWall(point, wall => Vector3.Dot(ray.Direction, wall.Object.Forward) < 0) is { } near
+            && Vector3.Distance(near.Point, point) < BuiltWall.Thickness * RoomSpace.Metre
+            && Vector3.Dot(point - near.Point, near.Wall.Object.Forward) > 0
+            ? WallPlace.Of(near.Wall, point with { Y = height })
+            : null;
+    }
+
+    /// <summary>
     /// Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.
     /// </summary>
     public WallPlace? WallBehind(Ray ray, float height)
@@ -42,7 +61,7 @@ public sealed partial class Appartment
         if (ray.Direction.Y > -Grazing)
             return null;
         // From above he sees no face, and points at the thing itself.
-        var above = ray.Direction.Y < -0.9f;
+        var above = ray.Direction.Y < FromAbove;
         var point = ray.At(((above ? height : Object.Position.Y) - ray.Origin.Y) / ray.Direction.Y);
         return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near
             ? near with
@@ -116,7 +135,8 @@ public sealed partial class Appartment
     /// The place on the same wall that is nearest to the wished one and where the product fits; nothing when the wall is full.
     /// </summary>
     /// <param name="clear">It does not hang before doors and windows either.</param>
-    public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false)
+    /// <param name="inSight">Nor behind what stands at the wall.</param>
+    public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false, bool inSight = false)
     {
         var (wall, size) = (wish.Wall, item.Extent);
         if (size.X > wall.Length + 1e-3f || size.Y > wall.Height + Close)
@@ -138,7 +158,9 @@ public sealed partial class Appartment
                 taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
         }
         if (item.IsInTheWay && !loose)
-            taken.AddRange(StandBefore(wall, item, y));
+            taken.AddRange(StandBefore(wall, item, y, item.size.Z, 1e-3f));
+        else if (inSight)
+            taken.AddRange(StandBefore(wall, item, y, Passage, Frame));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
         var wished = Math.Clamp(wish.X, first, last);
@@ -152,13 +174,13 @@ public sealed partial class Appartment
     }
 
     /// <summary>The nearest free place on any wall. One that faces as the product does now comes before those round the corner.</summary>
-    public WallPlace? NearestPlace(OnWall item, Vector3 wish, bool clear = false)
+    public WallPlace? NearestPlace(OnWall item, Vector3 wish, bool clear = false, bool inSight = false)
     {
         WallPlace? nearest = null;
         var least = float.MaxValue;
         foreach (var wall in BuiltWalls)
         {
-            if (FreePlace(item, WallPlace.Of(wall, wish), clear) is not { } place)
+            if (FreePlace(item, WallPlace.Of(wall, wish), clear, inSight) is not { } place)
                 continue;
             var turn = 1 - Vector3.Dot(wall.Object.Forward, item.Object.Forward);
             var cost = Vector3.Distance(place.Point, wish) + turn * RoomSpace.Metre;
@@ -170,6 +192,9 @@ public sealed partial class Appartment
 
     /// <summary>Metres of a frame's lower edge that a worktop may hide: windows come a little lower than kitchens are high.</summary>
     const float Frame = 0.05f;
+
+    /// <summary>What stands within so many metres before a wall hides what hangs there, and keeps a door from opening.</summary>
+    const float Passage = 0.8f;
 
     /// <summary>Something that stands at a wall would hide a part of a door or a window.</summary>
     public bool IsBeforeOpening(SceneObject product)
@@ -193,8 +218,10 @@ public sealed partial class Appartment
         return false;
     }
 
-    /// <summary>The stretches of wall that tall furniture takes from a cabinet at this height.</summary>
-    IEnumerable<(float From, float To)> StandBefore(BuiltWall wall, OnWall item, float y)
+    /// <summary>The stretches of wall that furniture takes from something that hangs at this height.</summary>
+    /// <param name="depth">Metres from the wall within which it stands in the way.</param>
+    /// <param name="overlap">Metres by which it may reach up to it.</param>
+    IEnumerable<(float From, float To)> StandBefore(BuiltWall wall, OnWall item, float y, float depth, float overlap)
     {
         var (inwards, half) = (-wall.Object.Forward, item.Extent / 2);
         foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
@@ -205,12 +232,12 @@ public sealed partial class Appartment
                 || product.Get<BoxCollider>() is not { Enabled: true } box
             )
                 continue;
-            if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre)
+            if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > depth * RoomSpace.Metre)
                 continue;
             var place = WallPlace.Of(wall, box.Middle);
             var up = box.Reach(Vector3.UnitY) / RoomSpace.Metre;
             var aside = box.Reach(wall.Object.Right) / RoomSpace.Metre;
-            if (Math.Abs(place.Y - y) < up + half.Y - 1e-3f)
+            if (Math.Abs(place.Y - y) < up + half.Y - overlap)
                 yield return (place.X - aside - half.X, place.X + aside + half.X);
         }
     }

@@ -30,13 +30,15 @@ public sealed partial class Appartment
         onWalls.RemoveAll(gone);
         if (GridMode)
             return;
-        var ahead = Level(cam.Object.Forward);
         foreach (var item in onWalls)
-        {
-            // From above, where the camera looks straight down, all can be seen.
-            var facing = Vector3.Dot(ahead, item.Object.Forward);
-            item.rendering = ahead == Vector3.Zero || facing >= MathF.Cos(float.DegreesToRadians(SeenUpTo)) - 1e-5f;
-        }
+            item.rendering = FacesCamera(item);
+    }
+
+    /// <summary>From above, where the camera looks straight down, all do.</summary>
+    public bool FacesCamera(OnWall item)
+    {
+        var ahead = Eye is { } eye ? Level(eye.Forward) : Vector3.Zero;
+        return ahead == Vector3.Zero || Vector3.Dot(ahead, item.Object.Forward) >= MathF.Cos(float.DegreesToRadians(SeenUpTo)) - 1e-5f;
     }
 
     static readonly Predicate<OnWall> gone = item => !item.Exists() || item.Object.World is null;
