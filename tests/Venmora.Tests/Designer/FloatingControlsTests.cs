@@ -123,6 +123,22 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     }
 
     [Fact]
+    public void What_is_in_the_upper_bar_keeps_its_place_whatever_is_selected()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1.5f, 0);
+        (string, Vector2)[] Places()
+        {
+            user.Visitor.Frames(2);
+            var buttons = user.World.All<TopBar>().Single().Object.All<Button>();
+            return [.. buttons.Select(button => (button.Object.Name, user.World.Interface.PlaceOf(button.Object).Corner))];
+        }
+        var before = Places();
+        user.Touch.DeselectObject();
+        Assert.Equal(before, Places());
+    }
+
+    [Fact]
     public void Over_the_plan()
     {
         using var user = new Furnisher(demo);

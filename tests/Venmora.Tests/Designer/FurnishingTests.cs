@@ -400,7 +400,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("ayse@demirtas.example", demo.Server.Outbox[^1].To);
         here.Touch.DeselectObject();
         here.Visitor.Frames(2);
-        Assert.False(here.Visitor.Sees("Malzemeler"));
+        Assert.False(here.Visitor.Sees("Doğal Keten") || here.Gui.Textures.Tool.Need<Button>().Interactable);
     }
 
     /// <summary>From above: over the table to the free floor beyond, and to the wall at the right, to which it turns its back.</summary>

@@ -234,7 +234,7 @@ static class DesignerSceneTree
             _3DButton = topBar.ToRoom,
             basicProController = layouts,
             ModeDesignObjects = [sheet.Object],
-            Mode3DObjects = [tools, area, history.Object, screenshots.Tool],
+            Mode3DObjects = [tools, area, history.Object, screenshots.Tool, textures.Tool],
         };
         var gui = new GUIScript
         {

@@ -184,6 +184,7 @@ public sealed class TopBar : Component
                     .Select(tool => new MenuItem(tool.Need<Tooltip>().Text, () => ui.Click(tool))
                     {
                         Icon = tool.FirstBelow<Icon>(hiddenToo: true)!.Name,
+                        Interactable = tool.Need<Button>().Interactable,
                     }),
             ]
         );

@@ -83,9 +83,10 @@ public sealed class TexturesOnMyObjectScript : Component
             },
         }.Filling();
         touch.Changed += Follow;
+        Follow();
     }
 
-    /// <summary>There while a product is selected.</summary>
+    /// <summary>Of use while a product is selected.</summary>
     public SceneObject Tool { get; }
 
     /// <summary>The textures in the panel; none while it is closed.</summary>
@@ -192,7 +193,7 @@ public sealed class TexturesOnMyObjectScript : Component
 
     void Follow()
     {
-        Tool.Shown = touch.IsObjectSelected;
+        Tool.Need<Button>().Interactable = touch.IsObjectSelected;
         if (!drawer.Has(panel))
             return;
         if (touch.IsObjectSelected)
