@@ -105,6 +105,12 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Visitor.Frames(2);
             EnterLength(user, $"{item.GetDistenceToRight()} cm", distance);
         }
+        // A refused one does not stay behind when a click ends the selection.
+        EnterRight("900");
+        user.Click(0, -1);
+        user.Visitor.Frames(2);
+        Assert.DoesNotContain("TypedLength", user.World.All<TextInput>().Select(input => input.Object.Name));
+        user.Touch.Select(print);
         EnterRight("3");
         Assert.Equal(3, item.GetDistenceToRight());
         // Also one that is shorter than its label can be corrected.
@@ -162,7 +168,9 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         // Whoever mends a mistyped one does not delete what he measures.
         user.Visitor.Frames(5);
         EnterLength(user, MeasureLine_WorldCanvas.NumberToPlaceString(Between() * 5, 2), "x");
-        user.Visitor.Frames(2);
+        // The reason stays for as long as the field does.
+        user.Visitor.Frames(600);
+        Assert.True(user.Visitor.Sees("0 veya daha büyük bir sayı yazın."));
         user.Visitor.Press(Key.Backspace);
         user.Visitor.Type("0,3");
         user.Visitor.Press(Key.Enter);

@@ -30,6 +30,7 @@ sealed class LengthEntry : Component, ILateUpdate
     readonly SceneObject field;
     Dimension open;
     SceneObject? remark;
+    bool stays;
 
     public LengthEntry()
     {
@@ -98,18 +99,32 @@ sealed class LengthEntry : Component, ILateUpdate
             input.Wrong = false;
     }
 
-    /// <remarks>The field stays: keys that are to mend the number must not reach the product, which Backspace deletes.</remarks>
+    /// <remarks>
+    /// The field stays, and the reason with it: keys that are to mend the number must not reach the product, which Backspace deletes.
+    /// </remarks>
     void Refuse(string why)
     {
+        var ui = Object.World!.Interface;
         input.Wrong = true;
         input.SelectAll();
-        remark = Object.World!.Interface.Toast(why, "warning", error: true);
+        stays = ui.HasFocus(field);
+        remark = ui.Toast(why, "warning", error: true, seconds: stays ? double.PositiveInfinity : null);
     }
 
     void ILateUpdate.LateUpdate()
     {
         if (field.Shown && !Object.World!.Interface.HasFocus(field))
-            field.Shown = false;
+            Close();
+    }
+
+    /// <remarks>The same click may end the selection, and with it the lengths.</remarks>
+    protected override void OnDisabled() => Close();
+
+    void Close()
+    {
+        field.Shown = false;
+        if (stays && remark.Exists())
+            remark.Destroy();
     }
 }
 
