@@ -101,7 +101,7 @@ public sealed partial class AppBuilder
         if (currentWall is null && Next is { } next)
             BeginWall(next.To, perpendicular: false);
         // Without a length it has no direction either.
-        if (currentWall is not { } wall || wall.Scale < Wall.Shortest)
+        if (currentWall is not { } wall || !Wall.CanFollow(wall.prev, wall.nextPoint - wall.position))
             return;
         ClosingAt = null;
         Release();
@@ -198,7 +198,7 @@ public sealed partial class AppBuilder
             var way = EndFor(lead, from, point) - from;
             if (lead == Lead.Grid ? IsPerpendicular : !IsPro)
                 way = Wall.PerpendicularMode(way);
-            if (way.Length() >= Wall.Shortest)
+            if (Wall.CanFollow(Walls.LastOrDefault(), way))
                 next = (from, from + way, lead == Lead.Closing);
         }
         if (next == Next)
@@ -246,7 +246,7 @@ public sealed partial class AppBuilder
         begun = null;
         if (ClosingAt is not null)
             Close();
-        else if (wall.Scale >= Wall.Shortest)
+        else if (Wall.CanFollow(wall.prev, wall.nextPoint - wall.position))
             Chosen = wall;
         else
         {

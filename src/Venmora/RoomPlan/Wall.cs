@@ -14,6 +14,9 @@ public sealed class Wall : Component
     public const float Shortest = 5,
         Longest = 9999;
 
+    /// <summary>Degrees. In a sharper corner one wall lies on the other.</summary>
+    const float Sharpest = 5;
+
     public required AppBuilder ApB { get; init; }
 
     /// <summary>The wall whose end is this one's start; absent for the first wall of an open plan.</summary>
@@ -29,17 +32,18 @@ public sealed class Wall : Component
     public string Length => $"{MathF.Round(Scale, MidpointRounding.AwayFromZero):0}";
 
     /// <summary>Between this wall and the one before it, up to 180 degrees; absent where there is none before it.</summary>
-    public float? Angle => prev is null || Scale == 0 || prev.Scale == 0 ? null : 180 - Math.Abs(Turn);
+    public float? Angle => prev is null || Scale == 0 || prev.Scale == 0 ? null : 180 - Math.Abs(prev.TurnTo(nextPoint - position));
 
-    /// <summary>How far the plan turns where this wall begins, counterclockwise, in degrees.</summary>
-    float Turn
+    /// <summary>How far the plan turns where the next wall begins, counterclockwise, in degrees.</summary>
+    float TurnTo(Vector2 along)
     {
-        get
-        {
-            var (before, along) = (prev!.nextPoint - prev.position, nextPoint - position);
-            return float.RadiansToDegrees(MathF.Atan2(before.X * along.Y - before.Y * along.X, Vector2.Dot(before, along)));
-        }
+        var own = nextPoint - position;
+        return float.RadiansToDegrees(MathF.Atan2(own.X * along.Y - own.Y * along.X, Vector2.Dot(own, along)));
     }
+
+    /// <summary>Neither a slip of the hand nor back over the last wall.</summary>
+    internal static bool CanFollow(Wall? last, Vector2 along) =>
+        along.Length() >= Shortest && (last is null || 180 - Math.Abs(last.TurnTo(along)) >= Sharpest);
 
     /// <summary>The first corner of a plan.</summary>
     public void Begin(Vector2 at) => (position, nextPoint, Scale) = (at, at, 0);
@@ -82,7 +86,7 @@ public sealed class Wall : Component
     {
         if (Angle is null)
             return;
-        var turn = MathF.CopySign(180 - angle, Turn);
+        var turn = MathF.CopySign(180 - angle, prev!.TurnTo(nextPoint - position));
         var before = prev!.nextPoint - prev.position;
         var way = float.DegreesToRadians(turn) + MathF.Atan2(before.Y, before.X);
         nextPoint = Tidy(position + new Vector2(MathF.Cos(way), MathF.Sin(way)) * Scale);
@@ -92,7 +96,7 @@ public sealed class Wall : Component
     /// <summary>An angle as somebody typed it. What cannot be one changes nothing.</summary>
     public bool SetAngle(string text)
     {
-        if (!Numbers.TryRead(text.TrimEnd('°', ' '), out float angle) || angle is < 5 or > 180)
+        if (!Numbers.TryRead(text.TrimEnd('°', ' '), out float angle) || angle is < Sharpest or > 180)
             return false;
         SetAngle(angle);
         return true;

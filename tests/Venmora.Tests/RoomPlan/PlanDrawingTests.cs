@@ -50,6 +50,20 @@ public sealed class PlanDrawingTests : IDisposable
     }
 
     [Fact]
+    public void No_wall_leads_back_over_the_last_one()
+    {
+        designer.Click(0, 0);
+        designer.Click(400, 0);
+        designer.Move(10, 5);
+        Assert.Null(Plan.Next);
+        designer.Click(10, 5);
+        designer.Drag(400, 0, 100, 0);
+        Assert.Single(Plan.Walls);
+        designer.Click(400, -200);
+        Assert.Equal(new Vector2(400, -200), Plan.Walls[1].nextPoint);
+    }
+
+    [Fact]
     public void A_length_that_is_typed_while_a_wall_follows_the_pointer_is_that_walls()
     {
         designer.Press(0, 0);
