@@ -293,6 +293,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             .Select(part => part.Get<MaterialChanged>()?.materialURL);
         Assert.DoesNotContain(Article.WalnutPanel, others);
         Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
+
+        // The one that was open is marked with the others.
+        seller.Visitor.Click("Yapılandır");
+        seller.Configurator.ShowPart(drawers);
+        seller.Visitor.Frames(2);
+        seller.Visitor.Click("Odaya uygula");
+        Assert.True(drawers.All<MeshRenderer>().All(part => part.Outline != Colour.Clear));
         seller.Room.Gui.Hand.DeleteObject();
 
         var dressing = seller.Place(Article.DressingSet);

@@ -300,9 +300,10 @@ static class SurfaceShader
                 // The lamps of a studio would lie as a haze over matt colours.
                 float clear = max(metal, 1.0 - roomMin.w * clamp(rough * 5.0 - 1.25, 0.0, 1.0));
                 vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w * clear);
-                // In brushed metal they would run together to one white surface.
-                vec3 over = max(mirrored - 1.0, 0.0);
-                mirrored -= over - over / (1.0 + over * (1.5 * roomMin.w * metal));
+                // In brushed metal they would run together to one white surface. What is taken from them leaves their colour.
+                float most = max(mirrored.r, max(mirrored.g, mirrored.b));
+                float over = max(most - 1.0, 0.0);
+                mirrored *= 1.0 - (over - over / (1.0 + over * (1.5 * roomMin.w * metal))) / max(most, 1.0);
                 #endif
                 #ifdef MIRROR
                 mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;

@@ -14,6 +14,10 @@ static class StudioLights
     /// <summary>A lamp is many times as bright as the room around it; a picture alone cannot tell.</summary>
     public const float Strength = 8;
 
+    /// <summary>Shares of green and blue, as lamps at home have them: beside a warm ground, steel in a white light looks blue.</summary>
+    const float Green = 0.985f,
+        Blue = 0.92f;
+
     /// <summary>How far the lights lean.</summary>
     const float Slant = 0.12f;
 
@@ -52,8 +56,8 @@ static class StudioLights
                                     Inside((x + 0.5f) / Width - lean, light.Left, light.Right) * Inside(height, light.Low, light.High)
                                 )
                         );
-            for (var x = 3; x < row.Length; x += 4)
-                row[x] = 255;
+            for (var x = 0; x < row.Length; x += 4)
+                (row[x + 1], row[x + 2], row[x + 3]) = ((byte)(row[x + 1] * Green), (byte)(row[x + 2] * Blue), 255);
         }
         return new Texture(Width, Height, pixels, "studio");
     }

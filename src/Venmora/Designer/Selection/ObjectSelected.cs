@@ -23,11 +23,11 @@ static class ProductMark
     /// <summary>What lies on this layer belongs to the selection, not to the product.</summary>
     const int Untinted = 31;
 
-    /// <summary>A selected member of a group looks like the other members.</summary>
+    /// <summary>A selected member of a group looks like the other members, and a part like the whole that is marked.</summary>
     public static void Show(SceneObject product)
     {
-        var grouped = product.Get<ObjectGrouped>() is not null;
-        var marked = product.World is not null && (grouped || product.Get<ObjectSelected>() is not null);
+        var grouped = product.Nearest<ObjectGrouped>() is not null;
+        var marked = product.World is not null && (grouped || product.Nearest<ObjectSelected>() is not null);
         // Hidden parts too: a door model that is shown meanwhile belongs to the product.
         foreach (var part in product.All<MeshRenderer>(hiddenToo: true))
         {
