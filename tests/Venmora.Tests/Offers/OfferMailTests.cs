@@ -81,6 +81,11 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Find<TextInput>("IFAciklama").Text = "Kapaklar <b>mat</b> & açık\nTeslim: mart";
         visitor.Click("Gönder");
         visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+        // It is told until somebody has read it.
+        visitor.Frames(600);
+        visitor.Click("Tamam");
+        visitor.Frames(2);
+        Assert.False(visitor.Sees("Mail Başarıyla Gönderildi."));
         Assert.Equal(("ayse@demirtas.example", "Fiyat teklifimiz"), (demo.Server.Outbox[^1].To, demo.Server.Outbox[^1].Subject));
         var mail = LastMail();
         foreach (

@@ -19,6 +19,7 @@ public sealed class OutgoingMail : Component
 
     readonly Dictionary<Subject, Dictionary<string, string>> drafts = [];
     MailForm? form;
+    SceneObject? arrived;
 
     /// <summary>Opens the mail that could not be sent, until somebody has come back to it or writes another one.</summary>
     Action? comeBack;
@@ -178,6 +179,8 @@ public sealed class OutgoingMail : Component
     internal void Forget()
     {
         Close();
+        if (arrived.Exists())
+            arrived.Destroy();
         comeBack = null;
         drafts.Clear();
         departures++;
@@ -228,7 +231,12 @@ public sealed class OutgoingMail : Component
         if (problem.Length == 0)
         {
             mail.HasArrived?.Invoke();
-            Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
+            // Whoever looked elsewhere meanwhile would send it again.
+            arrived = Ui.Toast(
+                Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."),
+                action: Texts.Of("Tamam", "OK"),
+                seconds: double.PositiveInfinity
+            );
             return;
         }
         mail.GoesOut?.Invoke(false);
