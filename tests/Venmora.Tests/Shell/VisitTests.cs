@@ -3,6 +3,7 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
@@ -132,6 +133,25 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             using var next = Arrive(demo, folder);
             next.Frames(60);
             Assert.True(next.Sees("Hoş geldiniz") && !LoginConfiguration.LoggedIn);
+        }
+        finally
+        {
+            ModuleConfiguration.KIOSK_Mod = false;
+        }
+    }
+
+    [Fact]
+    public void Who_decorates_at_a_terminal_in_a_shop_begins_with_the_library()
+    {
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            using var visitor = new Visitor(demo);
+            visitor.OpenWorkspace();
+            PanelHandler.Current!.OpenARandNormalModePanel();
+            visitor.Frames(2);
+            visitor.Click("Hızlı dekorasyona başla");
+            visitor.Until(() => visitor.World.Find<GUIScript>("SCRIPTS") is { Library.IsOpen: true });
         }
         finally
         {

@@ -6,8 +6,8 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// The library in the designer: open beside the room until the arrow at the view's corner closes it. On a terminal in a shop it is closed
-/// until the arrow opens it, over the whole window.
+/// The library in the designer: open beside the room until the arrow at the view's corner closes it. On a terminal in a shop it lies over
+/// the whole window, and a room that was chosen is seen first.
 /// </summary>
 public sealed class ProductLibrary : Component
 {
@@ -36,7 +36,15 @@ public sealed class ProductLibrary : Component
             new Row { Padding = 4 }
         )
         {
-            Children = { Ui.IconButton("ToggleLibrary", "chevron-right", "", Toggle).Says("Kitaplık", "Library") },
+            Children =
+            {
+                // Nobody learns from a finger what an arrow means.
+                (
+                    ModuleConfiguration.KIOSK_Mod
+                        ? Ui.Button("ToggleLibrary", "", ButtonKind.Quiet, "chevron-right", Toggle)
+                        : Ui.IconButton("ToggleLibrary", "chevron-right", "", Toggle)
+                ).Says("Kitaplık", "Library"),
+            },
         };
         arrow = Object.FirstBelow<Icon>()!;
         Object.Rect.Pin(1, 1, -16, -16);
@@ -96,6 +104,13 @@ public sealed class ProductLibrary : Component
     {
         wanted = true;
         place.Open(page);
+    }
+
+    /// <summary>Opens it as soon as there is something in it.</summary>
+    public void Offer()
+    {
+        wanted = true;
+        OpenWhenFilled();
     }
 
     public void Close()

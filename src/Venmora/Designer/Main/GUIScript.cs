@@ -69,7 +69,10 @@ public sealed partial class GUIScript : Component, IUpdate
     {
         Room.wallSet = [new(7, 0, 5), new(2, 0, 5), new(2, 0, 2), new(7, 0, 2)];
         if (Repository.CurrentOrNone is not { isPro: false })
+        {
             Bench.Plan.UpdateWallsOn3DScene();
+            Library.Offer();
+        }
         else
         {
             Bench.Plan.UpdateWallsOn3DScene_Basic();
