@@ -26,4 +26,7 @@ public readonly record struct TextStyle(float Size, float Line, int Weight)
 
     /// <summary>Where letters stand in a line, from its upper edge.</summary>
     internal float Baseline => Line / 2 + 0.36f * Size;
+
+    /// <remarks>A record names all that it has: here that would be styles without end.</remarks>
+    public override string ToString() => $"{Size}/{Line} {Weight}";
 }
