@@ -213,7 +213,10 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         Open(visitor);
-        visitor.Find<Text>("Header/Language/Text").Content = "English, International";
+        var language = visitor.Find<Text>("Header/Language/Text");
+        // The country's name comes later, and would take the place of the longer one.
+        visitor.Until(() => language.Content.Contains(','));
+        language.Content = "English, International";
         foreach (var width in (int[])[480, 540, 640, 900])
         {
             visitor.World.WindowSize = new Vector2(width, 960);
