@@ -5,6 +5,7 @@ using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora.Offers;
 
@@ -49,6 +50,7 @@ public sealed partial class OfferSystem
             AddSearch();
         ClearAllLists();
         offerSceneObjectList.AddRange(parts.Select(part => part.Object));
+        page.SayMissing(NotLoaded);
         OpenOfferPanel();
         filling = Run(Fill(parts));
     }
@@ -65,6 +67,29 @@ public sealed partial class OfferSystem
         let record = part.Need<ObjectProperties>()
         where record.teklifeDahilEdilecekMi || part.Parent?.Get<ObjectProperties>() is { GroupedObject: true }
         select record;
+
+    /// <summary>Says what the design has and nobody could fetch: it stands in no room, so the offer lacks it. Empty where all came.</summary>
+    static string NotLoaded
+    {
+        get
+        {
+            var records = Repository.CurrentOrNone?.SelectedDesign?.CustomerRoomProducts ?? [];
+            var names = string.Join(
+                ", ",
+                OfferMapper
+                    .Sold(records, Repository.ArticleOf)
+                    .Where(sold => DesignRecords.IsMissing(sold.Placed, records))
+                    .Select(sold => DesignRebuild.TitleOf(sold.Placed))
+                    .Distinct()
+            );
+            return names.Length == 0
+                ? ""
+                : Texts.Of(
+                    $"Yüklenemedi ve teklifte yok: {names}. Tasarımı yeniden açın.",
+                    $"Could not be loaded and is not in the offer: {names}. Open the design again."
+                );
+        }
+    }
 
     IEnumerator Fill(List<ObjectProperties> parts)
     {
@@ -232,5 +257,11 @@ public sealed partial class OfferSystem
             );
     }
 
-    public void OpenOfferWarningPanel() => Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+    public void OpenOfferWarningPanel()
+    {
+        if (NotLoaded is { Length: > 0 } why)
+            Say(why, why, "cloud-off", error: true);
+        else
+            Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+    }
 }

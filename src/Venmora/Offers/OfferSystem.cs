@@ -283,6 +283,7 @@ public sealed partial class OfferSystem : Component
     {
         foreach (var row in page.Rows.Children)
             row.Destroy();
+        page.SayMissing("");
         sheets.Clear();
         (opened, keptAs) = (default, 0);
         ShowCurrency(currency);

@@ -144,7 +144,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         }
     }
 
-    static string TitleOf(DesignObjectDTO record) =>
+    internal static string TitleOf(DesignObjectDTO record) =>
         Repository.ArticleOf(record)?.NameIn(Texts.Language) is { Length: > 0 } name ? name
         : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? ""
         : record.ProductTitle;

@@ -58,12 +58,9 @@ static class DesignRecords
         }
         foreach (var record in known)
         {
-            if (record.SceneObject is not { } item)
-            {
-                if (!FloorRecords.IsOne(record) && !IsOrphan(record, known))
-                    objects.Add(record);
-            }
-            else if (left.Remove(item))
+            if (IsMissing(record, known))
+                objects.Add(record);
+            else if (record.SceneObject is { } item && left.Remove(item))
                 objects.Add(Record(item, record));
         }
         objects.AddRange(left.Keys.Select(item => Record(item, null)));
@@ -76,6 +73,9 @@ static class DesignRecords
     }
 
     /// <summary>What could not be fetched stays in the design until the user deletes the product that it belongs to.</summary>
+    public static bool IsMissing(DesignObjectDTO record, List<DesignObjectDTO> known) =>
+        record.SceneObject is null && !FloorRecords.IsOne(record) && !IsOrphan(record, known);
+
     static bool IsOrphan(DesignObjectDTO record, List<DesignObjectDTO> known) =>
         record.Owner is { } owner
         && known.Find(other => other.ClientObjectId == owner)?.SceneObject is { } product

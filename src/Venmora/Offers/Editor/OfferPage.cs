@@ -22,7 +22,8 @@ sealed class OfferPage
         list,
         currencies;
     readonly Text title,
-        line;
+        line,
+        missing;
     SceneObject? library,
         found;
     Toggle? libraryButton;
@@ -85,7 +86,15 @@ sealed class OfferPage
         currencies = new SceneObject("Currencies", new Flow { Spacing = 8 }).Hidden();
         var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 })
         {
-            Children = { Tools, currencies, heads, list, Empty },
+            Children =
+            {
+                Tools,
+                currencies,
+                Ui.Label("Missing", "", colour: Palette.Warn, lines: 0).Keep(out missing).Hidden(),
+                heads,
+                list,
+                Empty,
+            },
         };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
@@ -260,6 +269,9 @@ sealed class OfferPage
     }
 
     public void Name(string what, string about) => (title.Content, line.Content, line.Object.Shown) = (what, about, about.Length > 0);
+
+    /// <summary>Says above the rows what the offer lacks, for as long as it is open.</summary>
+    public void SayMissing(string what) => (missing.Content, missing.Object.Shown) = (what, what.Length > 0);
 
     /// <param name="maySave">Customers read their offer.</param>
     /// <param name="hasMenus">There is something to do with a row.</param>

@@ -31,19 +31,8 @@ public static class OfferMapper
     {
         var lines = new List<OfferDTO>();
         var design = room.RoomDesigns?.FirstOrDefault();
-        var products = design?.CustomerRoomProducts ?? [];
-        var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
-        var known = products.ConvertAll(placed =>
+        foreach (var (placed, article) in Sold(design?.CustomerRoomProducts ?? [], articleOf))
         {
-            var article = articleOf?.Invoke(placed);
-            return (placed, article, IsSold: IsMember(placed) || (article?.NodeObject?.IncludeToProposal ?? placed.WasForSale(products)));
-        });
-        var unsold = known.Where(one => !one.IsSold).Select(one => one.placed.ClientObjectId).ToHashSet();
-        foreach (var (placed, article, isSold) in known)
-        {
-            // What belongs to a product that nobody sells is not sold either.
-            if (!isSold || sets.Contains(placed.ClientObjectId) || placed.Owner is { } owner && unsold.Contains(owner))
-                continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
@@ -71,6 +60,26 @@ public static class OfferMapper
             line.ListTotal += price.List;
         }
         return lines;
+    }
+
+    /// <summary>What offers take in of a design's records, with what the library knows of it: of a set its members.</summary>
+    internal static IEnumerable<(DesignObjectDTO Placed, VenmoraTreeNode? Article)> Sold(
+        List<DesignObjectDTO> products,
+        Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf
+    )
+    {
+        var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
+        var known = products.ConvertAll(placed =>
+        {
+            var article = articleOf?.Invoke(placed);
+            return (placed, article, IsSold: IsMember(placed) || (article?.NodeObject?.IncludeToProposal ?? placed.WasForSale(products)));
+        });
+        var unsold = known.Where(one => !one.IsSold).Select(one => one.placed.ClientObjectId).ToHashSet();
+        // What belongs to a product that nobody sells is not sold either.
+        return from one in known
+            where one.IsSold && !sets.Contains(one.placed.ClientObjectId)
+            where one.placed.Owner is not { } owner || !unsold.Contains(owner)
+            select (one.placed, one.article);
     }
 
     /// <summary>The backend's kinds of rooms have no names in an offer.</summary>

@@ -257,9 +257,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Contains("yemek takımı", user.Message);
         var without = Saved(user, first.Room, first.Design);
         Assert.Equal(Written(first), Written(without));
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        user.Visitor.Until(() => offer.Lines.Any());
+        Assert.True(user.Visitor.Sees("Yüklenemedi ve teklifte yok: "));
+        offer.CloseOfferPanel();
 
         demo.Server.Faults.Clear();
         Reopen(user, without.Room, without.Design);
+        OfferSystem.instance!.ShowOffer();
+        Assert.False(user.Visitor.Sees("teklifte yok"));
+        OfferSystem.instance.CloseOfferPanel();
         Assert.Equal(
             (2, Article.PetrolVelvet),
             (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name)
