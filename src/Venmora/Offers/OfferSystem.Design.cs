@@ -45,9 +45,6 @@ public sealed partial class OfferSystem
             OpenOfferWarningPanel();
             return;
         }
-        // Delivery, say, stands in no room.
-        if (MayChange && Search is null)
-            AddSearch();
         ClearAllLists();
         offerSceneObjectList.AddRange(parts.Select(part => part.Object));
         page.SayMissing(NotLoaded);
@@ -229,11 +226,16 @@ public sealed partial class OfferSystem
                 )
         );
 
-    protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
+    protected override void OnEnabled()
+    {
+        Object.World!.MayClose += Closing.MayClose;
+        SalesAccount.Known += TakeAccount;
+    }
 
     protected override void OnDisabled()
     {
         Object.World!.MayClose -= Closing.MayClose;
+        SalesAccount.Known -= TakeAccount;
         GiveUp();
     }
 

@@ -176,7 +176,23 @@ public sealed partial class OfferSystem : Component
             ShowCurrency(currency);
     }
 
-    void ShowRows() => page.ShowRows(MayChange, MayRemove);
+    void ShowRows()
+    {
+        // Delivery, say, stands in no room.
+        if (MayChange && Search is null)
+            AddSearch();
+        page.ShowRows(MayChange, MayRemove);
+    }
+
+    /// <summary>Whoever turns out to sell goes on in the offer that is open.</summary>
+    void TakeAccount()
+    {
+        if (!page.Object.Shown)
+            return;
+        ShowAmounts();
+        foreach (var line in AllLines)
+            RowOf(line).TakeAccount();
+    }
 
     void ShowAmounts()
     {

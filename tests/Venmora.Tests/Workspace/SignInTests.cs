@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Browsing;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -263,10 +264,15 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Sees("Görevler"));
         visitor.Click("Hızlı teklif");
         visitor.Until(() => OfferSystem.instance is not null);
-        Assert.False(OfferSystem.instance!.MayChange);
+        OfferSystem.instance!.AddObject(new ObjectProperties { objeninIsmi = "Masa", birimFiyat = 1200 });
+        visitor.Until(() => visitor.Sees("Masa"));
+        Assert.False(OfferSystem.instance.MayChange || visitor.Sees("Teklifi kaydet"));
         // Nobody has to ask for it.
         demo.Server.Faults.Clear();
-        visitor.Until(() => OfferSystem.instance!.MayChange);
+        visitor.Until(() => OfferSystem.instance.MayChange);
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("Teklifi kaydet"));
+        Assert.Equal("1.200,00", visitor.Find<TextInput>("OfferPriceText").Text);
     }
 
     [Theory]

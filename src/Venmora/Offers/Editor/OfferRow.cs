@@ -34,7 +34,7 @@ sealed class OfferRow : Component
     Routine? saying;
 
     /// <summary>Tells of the product what has no room beside the picture.</summary>
-    readonly Tooltip tip = new();
+    Tooltip tip = null!;
 
     OfferRow(OfferSystem offer, OfferSceneItem line) => (this.offer, this.line) = (offer, line);
 
@@ -69,7 +69,7 @@ sealed class OfferRow : Component
                 Picture = line.Article.Picture,
                 Catches = true,
             },
-            tip
+            tip = new Tooltip()
         )
         {
             Rect = { Width = 56, Height = 48 },
@@ -110,6 +110,16 @@ sealed class OfferRow : Component
         Object.Rect.Height = null;
         seen = true;
         Arrange(offer.Narrow, offer.Stacked);
+    }
+
+    /// <summary>Those who sell get their fields.</summary>
+    public void TakeAccount()
+    {
+        if (!seen || price.Input is not null || !offer.MayChange)
+            return;
+        foreach (var part in Object.Children)
+            part.Destroy();
+        Fill();
     }
 
     SceneObject Counter()

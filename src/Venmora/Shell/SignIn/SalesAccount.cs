@@ -8,6 +8,9 @@ static class SalesAccount
 {
     static readonly string[] accountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
 
+    /// <summary>The server has said who the user is, and with that what he may do.</summary>
+    internal static event Action? Known;
+
     /// <summary>Who signed in last on this device, until signing out.</summary>
     internal static (string User, string Password)? Stored =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password
@@ -78,6 +81,7 @@ static class SalesAccount
         Repository.Current.User = QVSConnectionPool.UserType == "User";
         Repository.Current.TakeUnkept();
         StoreAccount();
+        Known?.Invoke();
     }
 
     static void StoreAccount()
