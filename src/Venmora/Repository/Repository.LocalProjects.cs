@@ -149,18 +149,18 @@ public sealed partial class Repository
     }
 
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
-    public bool RemoveLocalProject(int id)
+    public bool RemoveLocalProject(ProjectDTO project)
     {
-        if (!ChangeLocal(current => current.Remove(id)))
+        if (!ChangeLocal(current => current.Remove(project)))
             return false;
-        local?.Remove(id);
+        local?.Remove(project);
         return true;
     }
 
     /// <summary>Removes one of the designs of the selected project from this device, or a room with all of them.</summary>
     public bool RemoveLocal(CustomerRoomDTO room, RoomDesignDTO? design = null)
     {
-        if (!ChangeLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id)))
+        if (!ChangeLocal(current => current.Remove(SelectedProject!, room.Id, design?.Id)))
             return false;
         ForgetLocalProjects();
         return true;
@@ -185,10 +185,14 @@ public sealed partial class Repository
     /// <summary>A project of this device with everything in it.</summary>
     public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.Of(id);
 
+    /// <summary>The same for one that was listed before.</summary>
+    public ProjectVM? FindLocalProject(ProjectDTO listed) =>
+        LocalProjectDetailList.PlaceOf(listed) is >= 0 and var at ? LocalProjectDetailList[at] : null;
+
     /// <summary>Opens the design of a project of this device that was saved last; false when the project has no room.</summary>
     public bool OpenLocalProject(ProjectDTO selected)
     {
-        var at = LocalProjectDetailList.LastOf(selected.Id);
+        var at = LocalProjectDetailList.PlaceOf(selected);
         if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found)
             return false;
         var room = found.CustomerRooms.Find(room => room.Id == LocalRoomList[at].Id) ?? last;

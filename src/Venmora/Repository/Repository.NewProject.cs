@@ -57,6 +57,7 @@ public sealed partial class Repository
             ProjectStatusDescription = Offline,
             CustomerAddress = new CustomerAddressDTO { Address1 = address },
             CustomerChecked = customerChecked,
+            KeptAs = described?.KeptAs,
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }

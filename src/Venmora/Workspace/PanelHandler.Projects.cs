@@ -50,7 +50,7 @@ public sealed partial class PanelHandler
             WayBack = page;
         }
         else if (
-            Repository.Current.FindLocalProject(project.Id) is { } found
+            Repository.Current.FindLocalProject(project) is { } found
             && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1
         )
         {

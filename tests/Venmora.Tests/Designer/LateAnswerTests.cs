@@ -410,7 +410,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         session.KeepOffer(new ProjectVM { Id = -5, UnsavedOffers = [new()] });
         var reading = session.Run(session.GetLocalProjects());
         Thread.Sleep(200);
-        Assert.True(session.RemoveLocalProject(-5));
+        Assert.True(session.RemoveLocalProject(new() { Id = -5 }));
         visitor.Until(() => reading.Done);
         Assert.Null(session.FindLocalProject(-5));
     }

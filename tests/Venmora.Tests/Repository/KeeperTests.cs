@@ -52,7 +52,7 @@ public sealed class KeeperTests : IDisposable
         Keep(elif, 7, "Elif 7, yeni");
         Assert.Equal(["Elif 7, yeni", "Mert 7", "Elif 8", "Mert 9"], Names(null));
         Assert.Contains(later, File.ReadAllText(details));
-        LocalProjects.Change(folder, current => current.Remove(7), elif);
+        LocalProjects.Change(folder, current => current.Remove(new ProjectDTO { Id = 7 }), elif);
         Assert.Equal(["Mert 7", "Elif 8", "Mert 9"], Names(null));
         var others = LocalProjects.Read(folder, mert);
         Assert.Equal((7, 8, 9), (others.Details[0].Id, others.Rooms[0].Id, others.Designs[0].Id));
@@ -84,7 +84,7 @@ public sealed class KeeperTests : IDisposable
         // That server begins anew, too.
         Keep(elif, 7, "Sonraki", made.AddHours(2));
         Assert.Equal(["Kara", "Yeni", "Sonraki"], Names(elif));
-        LocalProjects.Change(folder, current => current.Remove(7), elif);
+        LocalProjects.Change(folder, current => current.Remove(new ProjectDTO { Id = 7 }), elif);
         Assert.Equal(["Kara", "Yeni"], Names(elif));
         Assert.Equal(2, LocalProjects.Read(folder, elif).Details.Select(project => project.Id).Distinct().Count());
 
@@ -151,6 +151,51 @@ public sealed class KeeperTests : IDisposable
                     .Select(design => pictures.Read(pictures.CardOf(design))!.Single())
             );
         }
+    }
+
+    [Fact]
+    public void What_is_open_goes_to_its_own_place_when_another_device_has_given_its_number_to_the_next_project()
+    {
+        void Save(Keeper keeper, ProjectVM project, CustomerRoomDTO room, (int, int, int) formerly = default) =>
+            LocalProjects.Change(folder, current => current.Keep(project, room, new RoomDesignDTO { Id = room.Id }, formerly), keeper);
+        string[] Found() =>
+            [
+                .. LocalProjects
+                    .Read(folder, elif)
+                    .Details.Select(project =>
+                        $"{project.ProjectName}: {string.Join(", ", project.CustomerRooms.Select(room => room.Description))}"
+                    ),
+            ];
+        CustomerRoomDTO Room(int id, string name, DateTime made = default) =>
+            new()
+            {
+                Id = id,
+                Description = name,
+                CreateDate = made,
+            };
+
+        // The server has made the project and not yet its room when the other device writes, which works with another server.
+        var project = new ProjectVM { Id = 7, ProjectName = "Kara" };
+        Save(elif, project, Room(-5, "Kara"));
+        Save(moved, new ProjectVM { Id = 7, ProjectName = "Ak" }, Room(8, "Ak", made));
+        Save(elif, project, Room(8, "Kara", made.AddHours(1)), (7, -5, -5));
+        Assert.Equal(["Kara: Kara", "Ak: Ak"], Found());
+
+        // The other server gives a number again while its first project is open here.
+        var open = LocalProjects.Read(folder, elif).Details.Single(known => known.ProjectName == "Ak");
+        Save(moved, new ProjectVM { Id = 7, ProjectName = "Yeni" }, Room(8, "Yeni", made.AddHours(2)));
+        Save(elif, open, open.CustomerRooms.Single());
+        Assert.Equal(["Kara: Kara", "Ak: Ak", "Yeni: Yeni"], Found());
+        LocalProjects.Change(folder, current => current.Remove(open), elif);
+        Assert.Equal(["Kara: Kara", "Yeni: Yeni"], Found());
+
+        // The other device goes on with the one that is open here, and its server has made it there.
+        var theirs = LocalProjects.Read(folder, moved).Details.Single(known => known.ProjectName == "Kara");
+        var formerly = (theirs.Id, theirs.CustomerRooms.Single().Id, 0);
+        (theirs.Id, theirs.CustomerRooms) = (9, []);
+        Save(moved, theirs, Room(10, "Kara, orada", made.AddHours(3)), formerly);
+        Save(elif, project, Room(8, "Kara, burada", made.AddHours(1)));
+        Assert.Equal(["Kara: Kara, orada", "Yeni: Yeni", "Kara: Kara, burada"], Found());
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class LocalProjectsTests : IDisposable
     {
         Three().Write(folder);
         var session = world.Add(new SceneObject("Repository", new Repository())).Need<Repository>();
-        Assert.True(session.RemoveLocalProject(8));
+        Assert.True(session.RemoveLocalProject(new() { Id = 8 }));
         var left = LocalProjects.Read(folder);
         int[][] ids =
         [
@@ -67,7 +67,7 @@ public sealed class LocalProjectsTests : IDisposable
 
         var details = Path.Combine(folder, "ProjectDetails.txt");
         File.WriteAllText(details, "[{\"Id\": 7");
-        Assert.False(session.RemoveLocalProject(7));
+        Assert.False(session.RemoveLocalProject(new() { Id = 7 }));
         Assert.Equal("[{\"Id\": 7", File.ReadAllText(details));
         Read(session);
         Assert.Equal((details, 0), (session.LocalProjectsError, session.LocalProjectList.Count));
@@ -108,7 +108,7 @@ public sealed class LocalProjectsTests : IDisposable
         }
         Save((11, 1), (21, 3), (22, 1));
         Save((11, 2), (21, 2));
-        var other = LocalProjects.Read(folder, Keeper.Present).FindRoom(7, new() { Id = 2 })!;
+        var other = LocalProjects.Read(folder, Keeper.Present).FindRoom(new() { Id = 7 }, new() { Id = 2 })!;
         Assert.Equal([(21, 3), (22, 1)], other.RoomDesigns!.Select(design => (design.Id, design.ModifyNr)));
     }
 
@@ -151,7 +151,7 @@ public sealed class LocalProjectsTests : IDisposable
         );
         var (with, without) = (Path.Combine(folder, "with"), Path.Combine(folder, "without"));
         three.Write(with);
-        three.Remove(8);
+        three.Remove(new ProjectDTO { Id = 8 });
         three.Write(without);
         var (before, after) = removes ? (with, without) : (without, with);
         for (var written = 0; written <= files.Length; written++)

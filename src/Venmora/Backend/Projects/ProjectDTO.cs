@@ -58,4 +58,11 @@ public class ProjectDTO : BaseDTO
     /// <summary>Of a project on this device. Absent in files of earlier versions.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public Keeper? Keeper { get; set; }
+
+    /// <summary>
+    /// Tells a project on this device from all others there. Its numbers change with the server, and come to mean another one. Absent in
+    /// files of earlier versions.
+    /// </summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public Guid? KeptAs { get; set; }
 }

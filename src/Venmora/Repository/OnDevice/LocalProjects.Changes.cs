@@ -64,10 +64,11 @@ public sealed partial record LocalProjects
         bool leavesWalls = false
     )
     {
-        var at =
-            formerly.Project == 0 || formerly.Project == project.Id
-                ? PlaceOf(project.Id, [.. project.CustomerRooms, room])
-                : PlaceOf(project.Id, formerly.Project);
+        var at = PlaceOf(project, (formerly.Project, formerly.Room), [.. project.CustomerRooms, room]);
+        project.KeptAs =
+            at >= 0 && Details.KeptAt(at) is { } its ? its
+            : project.KeptAs is { } own && Details.PlaceOf(project) < 0 ? own
+            : Guid.NewGuid();
         var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
         var keptRoom = keptRooms.Find(known => known.Id == room.Id || Was(known.Id, formerly.Room));
 
@@ -103,7 +104,7 @@ public sealed partial record LocalProjects
     /// <summary>Takes in an offer that nobody has saved, in place of its earlier state.</summary>
     public void KeepOffer(ProjectVM offer)
     {
-        Remove(offer.Id);
+        Remove(offer);
         offer.Keeper = Keeper;
         Date(offer);
         Rows.Add(Copy(offer, new ProjectDTO()));
@@ -120,16 +121,16 @@ public sealed partial record LocalProjects
         if (offers.RemoveAll(offer => offer.ProposalItems is not [var first, ..] || first.CurrencyCode == currency) > 0 && offers.Count > 0)
             KeepOffer(kept);
         else if (offers.Count == 0)
-            Remove(id);
+            Remove(kept);
     }
 
     /// <summary>
     /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What
     /// was not sent yet of the other designs there stays.
     /// </summary>
-    public void TakeBack(int project, CustomerRoomDTO room, int design)
+    public void TakeBack(ProjectDTO project, CustomerRoomDTO room, int design)
     {
-        if (Details.LastOf(project) is not (>= 0 and var place))
+        if (PlaceOf(project, default, room) is not (>= 0 and var place))
             return;
         var rooms = Details[place].CustomerRooms;
         if (rooms.FindIndex(known => known.Id == room.Id) is not (>= 0 and var at))
@@ -220,8 +221,8 @@ public sealed partial record LocalProjects
     }
 
     /// <summary>A room as this device has it.</summary>
-    public CustomerRoomDTO? FindRoom(int project, CustomerRoomDTO room) =>
-        PlaceOf(project, room) is >= 0 and var at ? Details[at].CustomerRooms.Find(known => known.Id == room.Id) : null;
+    public CustomerRoomDTO? FindRoom(ProjectDTO project, CustomerRoomDTO room) =>
+        PlaceOf(project, default, room) is >= 0 and var at ? Details[at].CustomerRooms.Find(known => known.Id == room.Id) : null;
 
     /// <summary>
     /// The same for a design whose number this device has never heard. An earlier try may have made it for one that waits here; else only

@@ -128,11 +128,14 @@ public sealed partial record LocalProjects(
     /// <summary>The number that stands for one of some server on this device, and back.</summary>
     internal static int Counterpart(int id) => id < 0 ? ~id % MostNumbers : ~id;
 
-    void Renumber(int place, bool known, int server = 0)
+    /// <param name="taken">Another project gets this one.</param>
+    void Renumber(int place, bool known, int server = 0, int taken = 0)
     {
+        bool IsTaken(int number) =>
+            number == taken || Enumerable.Range(0, Details.Count).Any(at => at != place && Details.OwnerAt(at) == number);
         var project = NumberOf(Details[place].Id, known, server);
         // A server that is set back again and again gives the same one each time.
-        for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++)
+        for (var free = int.MinValue; project < 0 && IsTaken(project); free++)
             project = free;
         Renumber(RoomsAt(place), project, known, server);
         var design = Designs[place];
@@ -176,9 +179,7 @@ public sealed partial record LocalProjects(
         bool IsOther(CustomerRoomDTO own) => rooms.Any(room => room.Id == own.Id && !SavedWork.MayBeSame(room.CreateDate, own.CreateDate));
         if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(IsOther))
             return place;
-        bool IsHere(CustomerRoomDTO own) =>
-            rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate));
-        bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project && Details[at].CustomerRooms.Exists(IsHere);
+        bool IsCounterpart(int at) => Counterpart(Details.OwnerAt(at)) == project && IsKnown(at, rooms);
         var counterpart = Details.Count - 1;
         while (counterpart >= 0 && !IsCounterpart(counterpart))
             counterpart--;
@@ -189,16 +190,49 @@ public sealed partial record LocalProjects(
         return counterpart;
     }
 
-    /// <summary>The place of a project that has just got its number from the server.</summary>
-    int PlaceOf(int project, int formerly)
+    /// <summary>The server has one of its rooms, which goes by a number of this device.</summary>
+    bool IsKnown(int place, IReadOnlyCollection<CustomerRoomDTO> rooms) =>
+        Details[place]
+            .CustomerRooms.Exists(own =>
+                own.Id < 0 && rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate))
+            );
+
+    /// <summary>
+    /// The place of a project that is to be kept; −1 for a new one. Whatever else went by its number gets another one: since the project was
+    /// opened, other devices may have given that to the next one.
+    /// </summary>
+    /// <param name="formerly">Its number, and that of the saved room, before the server gave them others.</param>
+    int PlaceOf(ProjectDTO project, (int Project, int Room) formerly, params IReadOnlyCollection<CustomerRoomDTO> rooms)
     {
-        var (place, other) = (Details.LastOf(formerly), Details.LastOf(project));
+        var place = project.KeptAs is null ? -1 : Details.PlaceOf(project);
+        // Another device has gone on with it, and the same server or another one has made it anew for that one: both stay.
+        if (
+            place >= 0
+            && Details.OwnerAt(place) is var number
+            && number != project.Id
+            && number != formerly.Project
+            && (number > 0 || !IsKnown(place, rooms) && !IsSame(place))
+        )
+            place = -1;
+        if (place < 0 && formerly.Project != 0 && formerly.Project != project.Id)
+            place = Unless(IsAnother, Details.LastOf(formerly.Project));
         if (place < 0)
-            return other;
-        Renumber(place, known: Counterpart(formerly) == project);
-        if (other >= 0)
-            Renumber(other, known: false);
+            place = Unless(IsAnother, PlaceOf(project.Id, rooms));
+        if (place >= 0 && Details.OwnerAt(place) != project.Id)
+            Renumber(place, IsKnown(place, rooms), taken: project.Id);
+        for (var other = 0; other < Details.Count; other++)
+            if (other != place && Details.OwnerAt(other) == project.Id)
+                Renumber(other, known: false, taken: project.Id);
         return place;
+
+        static int Unless(Predicate<int> isAnother, int found) => found >= 0 && isAnother(found) ? -1 : found;
+        bool IsAnother(int at) => (project.KeptAs, Details.KeptAt(at)) is ({ } his, { } its) && his != its && !IsSame(at);
+        bool IsSame(int at) =>
+            Details[at]
+                .CustomerRooms.Exists(own =>
+                    Was(own.Id, formerly.Room)
+                    || rooms.Any(room => room.Id == own.Id && SavedWork.MayBeSame(room.CreateDate, own.CreateDate))
+                );
     }
 
     public void Write(string folder)
@@ -216,23 +250,21 @@ public sealed partial record LocalProjects(
     }
 
     /// <summary>Takes out everything that belongs to a project.</summary>
-    public void Remove(int id)
+    public void Remove(ProjectDTO project)
     {
-        for (var i = Details.Count - 1; i >= 0; i--)
+        while (Details.PlaceOf(project) is >= 0 and var place)
         {
-            if (Details.OwnerAt(i) != id)
-                continue;
-            Rows.RemoveAt(i);
-            Details.RemoveAt(i);
-            Rooms.RemoveAt(i);
-            Designs.RemoveAt(i);
+            Rows.RemoveAt(place);
+            Details.RemoveAt(place);
+            Rooms.RemoveAt(place);
+            Designs.RemoveAt(place);
         }
     }
 
     /// <summary>Takes out one of a project's designs, or a room with all of them. With its last room the project goes.</summary>
-    public void Remove(int id, int room, int? design)
+    public void Remove(ProjectDTO project, int room, int? design)
     {
-        if (Details.LastOf(id) is not (>= 0 and var at))
+        if (Details.PlaceOf(project) is not (>= 0 and var at))
             return;
         var rooms = Details[at].CustomerRooms;
         if (design is null)
@@ -241,14 +273,14 @@ public sealed partial record LocalProjects(
             rooms.Find(known => known.Id == room)?.RoomDesigns?.RemoveAll(known => known.Id == design);
         if (rooms.Count == 0)
         {
-            Remove(id);
+            Remove(project);
             return;
         }
         // What was saved last stands for the project: where that has gone, something else does.
         var shown = rooms.Find(known => known.Id == Rooms[at].Id && HasDesigns(known)) ?? rooms.FindLast(HasDesigns) ?? rooms[^1];
         Designs[at] = shown.RoomDesigns?.Find(known => known.Id == Designs[at].Id)
             ?? shown.RoomDesigns?.LastOrDefault()
-            ?? new RoomDesignDTO { Id = id, ProjectId = id };
+            ?? new RoomDesignDTO { Id = Details.OwnerAt(at), ProjectId = Details.OwnerAt(at) };
         (Rooms[at], Rows[at].CustomerRooms) = (shown, [shown]);
     }
 
@@ -282,7 +314,7 @@ public sealed partial record LocalProjects(
         to.CustomerPhone = from.CustomerPhone;
         to.CustomerMail = from.CustomerMail;
         to.UnsavedOffers = from.UnsavedOffers;
-        to.Keeper = from.Keeper;
+        (to.Keeper, to.KeptAs) = (from.Keeper, from.KeptAs);
         return to;
     }
 }

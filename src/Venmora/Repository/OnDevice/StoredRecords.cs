@@ -32,7 +32,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
 
     byte[]? text;
 
-    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null, int Rooms = 0, bool Ahead = false);
+    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null, int Rooms = 0, bool Ahead = false, Guid? KeptAs = null);
 
     readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
@@ -90,6 +90,19 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
             if (projects.Contains(OwnerAt(place)))
                 return place;
         return -1;
+    }
+
+    public Guid? KeptAt(int place) => IdsAt(place).KeptAs;
+
+    /// <summary>The place of the same project, whatever its number is by now; −1 without it.</summary>
+    public int PlaceOf(ProjectDTO project)
+    {
+        if (project.KeptAs is not { } own)
+            return LastOf(project.Id);
+        var place = Count - 1;
+        while (place >= 0 && KeptAt(place) != own)
+            place--;
+        return place;
     }
 
     /// <summary>The last record of a project.</summary>
@@ -232,7 +245,14 @@ public sealed class StoredRecords<T> : IReadOnlyList<T>
     static Ids IdsOf(T record) =>
         record switch
         {
-            ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count, LocalProjects.IsAhead(project)),
+            ProjectDTO project => new(
+                project.Id,
+                project.Id,
+                project.Keeper,
+                project.CustomerRooms.Count,
+                LocalProjects.IsAhead(project),
+                project.KeptAs
+            ),
             CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
             RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
             _ => throw new NotSupportedException(),

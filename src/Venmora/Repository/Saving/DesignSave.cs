@@ -233,7 +233,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// </summary>
     void LeaveToOthers(LocalProjects here)
     {
-        if (here.FindRoom(project.Id, room) is not { } there)
+        if (here.FindRoom(project, room) is not { } there)
             return;
         if (there.WallsUnanswered && DesignMark.OfWalls(there) is var walls)
             leavesWalls = walls != session.SeenHere.Walls && walls != wallsBefore && !SavedWork.WallsSaved(room).Contains(walls);
@@ -301,7 +301,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                     return pictures.WriteRest();
                 })
                 .InFrame();
-            kept = now;
+            (kept, project.KeptAs) = (now, ownProject.KeptAs);
             session.ForgetLocalProjects();
             return hasPictures;
         }

@@ -141,7 +141,7 @@ public sealed class ProjectCard : PictureCard
         return (cards.Count == 1 ? AskForOne(Title) : several, Local ? CopyGoes : whatGoes);
     }
 
-    public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project.Id);
+    public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project);
 
     public override IEnumerable<HttpRequest> RemovalRequests() =>
         [QVSConnectionPool.Client.Do(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
