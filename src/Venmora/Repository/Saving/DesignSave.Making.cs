@@ -90,8 +90,8 @@ sealed partial class DesignSave
         foreach (var id in project.Id > 0 ? [project.Id] : await FindAlike())
         {
             var made = await FindProject(id);
-            // Somebody may have deleted what there was.
-            if (project.Id > 0 && (made is null || room.Id > 0 && SavedWork.RoomOf(made, room.Id, room.CreateDate) is null))
+            // Somebody may have deleted what there was, or the backend has gone back and given its number to another project.
+            if (project.Id > 0 && !(room.Id > 0 ? SavedWork.RoomOf(made, room.Id, room.CreateDate) is not null : IsThisProject(made)))
             {
                 BeginAnew(made);
                 return;
@@ -161,7 +161,7 @@ sealed partial class DesignSave
     /// <param name="there">What the backend has under the project's number, which may be another one.</param>
     void BeginAnew(Project? there)
     {
-        var hasProject = there is not null && (there.ProjectName, there.CustomerId) == (project.ProjectName, project.CustomerId);
+        var hasProject = IsThisProject(there);
         var id = NewNumber;
         if (!hasProject)
             project.Id = id;
@@ -170,6 +170,9 @@ sealed partial class DesignSave
         (design.Id, design.ProjectId, design.CustomerRoomId, design.CreateDate) = (id, project.Id, id, default);
         (begunAnew, Refusal) = (true, "");
     }
+
+    bool IsThisProject(Project? there) =>
+        there is not null && (there.ProjectName, there.CustomerId) == (project.ProjectName, project.CustomerId);
 
     void TakeNumbers(CustomerRoomDTO made)
     {

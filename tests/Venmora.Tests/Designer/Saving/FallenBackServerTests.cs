@@ -1,3 +1,4 @@
+using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Tests.Workspace;
@@ -29,6 +30,24 @@ public sealed class FallenBackServerTests(DemoServer demo) : IClassFixture<DemoS
             (Article.WalnutPlanks, Article.WalnutPanel),
             (there.RoomDesigns!.Single().FloorTextureCode, there.CustomerRoomWalls![0].TextureCode)
         );
+    }
+
+    [Fact]
+    public void A_project_that_has_no_room_there_yet_goes_into_no_other_one_that_has_got_its_number()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails));
+        NewProject(user, "Yarım Ev");
+        demo.Server.Faults.Clear();
+        var making = Repository.CreateProject(new ProjectVM { ProjectName = "Başka Ev", CustomerMail = "baska@ev.example" });
+        user.Visitor.Until(() => making.Done);
+        var other = making.Result<Project>()!.Id;
+        user.Session.SelectedProject!.Id = other;
+        Save(user);
+        Assert.Empty(Ask(user, other).CustomerRooms ?? []);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Equal("Yarım Ev", Ask(user, user.Session.SelectedProject.Id).ProjectName);
     }
 
     [Theory]
