@@ -204,6 +204,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     {
         kept = Numbers;
         var stands = await Keep(design, LeaveToOthers);
+        written.UnionWith(design.Unanswered ?? []);
         if (theirRoom is { } there)
         {
             theirRoom = null;
@@ -293,6 +294,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                         current =>
                         {
                             first?.Invoke(current);
+                            // Another device that shares the folder has gone on from what was saved here, while the answer was on its way.
+                            if (first is null && current.FindRoom(ownProject, ownRoom) is { RoomDesigns: { } designs })
+                                state = designs.Find(known => known.Id == state.Id && IsNewerOfOthers(known)) ?? state;
                             if (theirRoom is null)
                                 current.Keep(ownProject, ownRoom, state, formerly, leavesWalls);
                         },
@@ -315,6 +319,12 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
             isWriting = false;
         }
     }
+
+    /// <summary>The marks of the states that this save has written on this device.</summary>
+    readonly HashSet<string> written = [];
+
+    bool IsNewerOfOthers(RoomDesignDTO known) =>
+        known.Unanswered is [.., var last] && written.Count > 0 && !written.Contains(last) && design.Unanswered?.Contains(last) != true;
 
     (int Project, int Room, int Design) Numbers => (project.Id, room.Id, design.Id);
 

@@ -1,3 +1,4 @@
+using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Tests.Workspace;
@@ -35,6 +36,22 @@ public sealed class SharedFolderTests(DemoServer demo) : IClassFixture<DemoServe
             Told(LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single())
         );
         Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
+    }
+
+    [Fact]
+    public void An_answer_that_comes_late_leaves_what_another_device_has_saved_since()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Geç Cevap");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        SaveDesignElsewhere(user);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        var design = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+        Assert.Equal((Article.WalnutPlanks, "theirs"), (design.FloorTextureCode, design.Unanswered?.Single()));
     }
 
     [Theory]
