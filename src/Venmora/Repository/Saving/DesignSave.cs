@@ -204,7 +204,6 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     {
         kept = Numbers;
         var stands = await Keep(design, LeaveToOthers);
-        written.UnionWith(design.Unanswered ?? []);
         if (theirRoom is { } there)
         {
             theirRoom = null;
@@ -294,9 +293,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                         current =>
                         {
                             first?.Invoke(current);
-                            // Another device that shares the folder has gone on from what was saved here, while the answer was on its way.
-                            if (first is null && current.FindRoom(ownProject, ownRoom) is { RoomDesigns: { } designs })
-                                state = designs.Find(known => known.Id == state.Id && IsNewerOfOthers(known)) ?? state;
+                            written.UnionWith([.. state.Unanswered ?? [], .. SavedWork.WallsSaved(ownRoom)]);
+                            if (first is null)
+                                state = LeaveNewer(current, ownProject, ownRoom, state);
                             if (theirRoom is null)
                                 current.Keep(ownProject, ownRoom, state, formerly, leavesWalls);
                         },
@@ -320,11 +319,21 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         }
     }
 
-    /// <summary>The marks of the states that this save has written on this device.</summary>
+    /// <summary>The marks of the states and walls that this save has written on this device.</summary>
     readonly HashSet<string> written = [];
 
-    bool IsNewerOfOthers(RoomDesignDTO known) =>
-        known.Unanswered is [.., var last] && written.Count > 0 && !written.Contains(last) && design.Unanswered?.Contains(last) != true;
+    /// <summary>
+    /// Another device that shares the folder may have gone on from what was saved here, while the answer was on its way. What it has saved
+    /// since and not sent yet stays. Returns the state in which the design is to be kept.
+    /// </summary>
+    RoomDesignDTO LeaveNewer(LocalProjects here, ProjectDTO project, CustomerRoomDTO room, RoomDesignDTO state)
+    {
+        if (here.FindRoom(project, room) is not { } there)
+            return state;
+        leavesWalls |= there.WallsUnanswered && !written.Contains(DesignMark.OfWalls(there));
+        bool IsNewer(RoomDesignDTO known) => known.Id == state.Id && known.Unanswered is [.., var last] && !written.Contains(last);
+        return there.RoomDesigns?.Find(IsNewer) ?? state;
+    }
 
     (int Project, int Room, int Design) Numbers => (project.Id, room.Id, design.Id);
 

@@ -48,10 +48,13 @@ public sealed class SharedFolderTests(DemoServer demo) : IClassFixture<DemoServe
         user.Gui.Saving.Save();
         user.Visitor.UntilHeld();
         SaveDesignElsewhere(user);
+        OnDevice(user, room => (room.CustomerRoomWalls![1].TextureCode, room.WallsUnanswered) = (Article.WalnutPanel, true));
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        var design = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+        var room = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single();
+        var design = room.RoomDesigns!.Single();
         Assert.Equal((Article.WalnutPlanks, "theirs"), (design.FloorTextureCode, design.Unanswered?.Single()));
+        Assert.Equal((Article.WalnutPanel, true), (room.CustomerRoomWalls![1].TextureCode, room.WallsUnanswered));
     }
 
     [Theory]
