@@ -47,6 +47,8 @@ sealed class Work(Project project, int part, string look, Account by, int device
     /// <summary>The server may have got one of these in its place when it was copied, or when somebody went on in a room of his own.</summary>
     public string[] Or { get; set; } = [];
 
+    public void MayBe(IEnumerable<string> others) => Or = [.. Or, .. others.Select(Ledger.WithoutPictures)];
+
     /// <summary>Pictures on its surfaces that had not arrived when it was opened. They stay in it, and are seen later.</summary>
     public string[] Awaited { get; init; } = [];
 
@@ -159,7 +161,17 @@ sealed class Ledger
                 Awaited = awaited,
             };
             if (isWaiting)
-                Replace(before!);
+            {
+                // The other server may have got it without being heard.
+                if (before!.Project != project)
+                    before.Over?.MayBe(before.Before.Append(before.Look));
+                Replace(before);
+            }
+            // The same may wait here for the other server. Then this takes its place too.
+            if (before is not null)
+                Saved
+                    .FindAll(one => !one.IsSent && one.Over == before && one.Look == before.Look && IsHere(one, by, device))
+                    .ForEach(Replace);
             Saved.Add(now);
             ever.Add((project.Title, part, WithoutPictures(look)));
         }
@@ -167,7 +179,7 @@ sealed class Ledger
         {
             // That one may have arrived all but its pictures, before it became a further one.
             var sent = now == before ? now.Before.Append(now.Look) : now.Before;
-            now.Over?.Or = [.. now.Over.Or, .. sent.Select(WithoutPictures)];
+            now.Over?.MayBe(sent);
             now.Over = null;
         }
         now.LacksPictures = !isSent;
@@ -175,6 +187,8 @@ sealed class Ledger
             Arrive(now);
         return now;
     }
+
+    static bool IsHere(Work work, Account by, int device) => (work.By, work.Device) == (by, device);
 
     void Replace(Work work)
     {
@@ -185,13 +199,19 @@ sealed class Ledger
     void Arrive(Work work)
     {
         var over = work.Over;
-        Work? Like(Work known) =>
+        Work? Like(Project project, string look) =>
             Saved.FindLast(one =>
-                one != work && one.IsSent && (one.Project, one.Part, one.Look) == (known.Project, known.Part, known.Look)
+                one != work
+                && (one.IsSent || IsHere(one, work.By, work.Device))
+                && (one.Project, one.Part, one.Look) == (project, work.Part, look)
             );
+        Work? LikeHis() => work.Before.Append(work.Look).Select(look => Like(work.Project, look)).LastOrDefault(one => one is not null);
         // Others may have changed it and changed it back, or to the same as he: nobody can tell that from what he had.
         if (over is not null && !Saved.Contains(over))
-            over = Like(over) ?? Like(work);
+            over = Like(over.Project, over.Look) ?? LikeHis();
+        // Nor one empty design from another.
+        else if (over is null && IsBare(work.Look))
+            over = LikeHis();
         // He has it from the server.
         if (over is { IsSent: false, Over: not null })
             Arrive(over);
@@ -224,7 +244,7 @@ sealed class Ledger
                 continue;
             }
             Saved.Remove(work);
-            work.Over?.Or = [.. work.Over.Or, .. work.Before.Append(work.Look).Select(WithoutPictures)];
+            work.Over?.MayBe(work.Before.Append(work.Look));
         }
     }
 

@@ -5,7 +5,8 @@ namespace Venmora.Tests.Everybody;
 // Staff publish designs, which everybody may open and begin with. They show what their maker saw, and tell nothing of whose they are.
 sealed partial class Shop
 {
-    sealed record Published(string Title, bool IsAway, string Look);
+    /// <param name="Walls">As he saw them, or as others had saved them by then.</param>
+    sealed record Published(string Title, bool IsAway, string[] Walls, string Design);
 
     ImmutableList<Published> showcases = [];
 
@@ -19,8 +20,9 @@ sealed partial class Shop
             return;
         Say(seat, $"publishes it as {title} {string.Join(", ", told)}: {string.Join("; ", look)}");
         Take(seat, told, look);
+        var walls = ledger.Saved.Where(work => work.Project == seat.Project && work.Part == 0).Select(work => work.Look);
         if (told.Contains("Published"))
-            showcases = showcases.Add(new(title, seat.IsAway, string.Join("; ", look)));
+            showcases = showcases.Add(new(title, seat.IsAway, [look[0], .. walls], look[1]));
     }
 
     /// <summary>He begins with a showcase.</summary>
@@ -43,9 +45,11 @@ sealed partial class Shop
             wrong.Add($"{seat} does not find {showcase.Title}");
             return;
         }
-        string look = string.Join("; ", seat.Person.Seen);
-        if (look != showcase.Look)
-            wrong.Add($"{seat} sees in {showcase.Title} {look} instead of {showcase.Look}");
+        string[] look = seat.Person.Seen;
+        if (!showcase.Walls.Contains(look[0]) || look[1] != showcase.Design)
+            wrong.Add(
+                $"{seat} sees in {showcase.Title} {string.Join("; ", look)} instead of {string.Join(" or ", showcase.Walls)}; {showcase.Design}"
+            );
         if (seat.Who.IsStaff)
             return;
         foreach (string words in seat.Person.Words)

@@ -440,7 +440,7 @@ sealed partial class Shop : IDisposable
                 seat.Had[part],
                 seat.Awaited,
                 isSent,
-                told.Contains(Person.NewRoom)
+                told.Contains(Person.NewRoom) || part == 1 && told.Contains(Person.NewDesign)
             );
     }
 
