@@ -220,11 +220,17 @@ public sealed class KeeperTests : IDisposable
     {
         Keep(elif, -5, "Yeni");
         Keep(elif, 7, "Kara", made);
+        var open = LocalProjects.Read(folder, elif).Details[0].KeptAs;
         LocalProjects.Change(
             folder,
             current =>
                 current.Keep(
-                    new ProjectVM { Id = 7, ProjectName = "Yeni" },
+                    new ProjectVM
+                    {
+                        Id = 7,
+                        ProjectName = "Yeni",
+                        KeptAs = open,
+                    },
                     new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(1) },
                     new RoomDesignDTO { Id = 9 },
                     (-5, -4, -3)

@@ -214,10 +214,8 @@ public sealed partial record LocalProjects(
             && (number > 0 || !IsKnown(place, rooms) && !IsSame(place))
         )
             place = -1;
-        if (place < 0 && formerly.Project != 0 && formerly.Project != project.Id)
-            place = Unless(IsAnother, Details.LastOf(formerly.Project));
-        if (place < 0)
-            place = Unless(IsAnother, PlaceOf(project.Id, rooms));
+        if (place < 0 && PlaceOf(project.Id, rooms) is >= 0 and var found && !IsAnother(found))
+            place = found;
         if (place >= 0 && Details.OwnerAt(place) != project.Id)
             Renumber(place, IsKnown(place, rooms), taken: project.Id);
         for (var other = 0; other < Details.Count; other++)
@@ -225,7 +223,6 @@ public sealed partial record LocalProjects(
                 Renumber(other, known: false, taken: project.Id);
         return place;
 
-        static int Unless(Predicate<int> isAnother, int found) => found >= 0 && isAnother(found) ? -1 : found;
         bool IsAnother(int at) => (project.KeptAs, Details.KeptAt(at)) is ({ } his, { } its) && his != its && !IsSame(at);
         bool IsSame(int at) =>
             Details[at]
