@@ -56,12 +56,16 @@ public sealed partial record LocalProjects
     /// </summary>
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
     /// <param name="leavesWalls">Those that are kept and were not sent yet stay.</param>
+    /// <param name="written">
+    /// The marks of what the same save has written here before. What else waits here was saved by others since, and stays.
+    /// </param>
     public void Keep(
         ProjectVM project,
         CustomerRoomDTO room,
         RoomDesignDTO design,
         (int Project, int Room, int Design) formerly = default,
-        bool leavesWalls = false
+        bool leavesWalls = false,
+        ISet<string>? written = null
     )
     {
         var at = PlaceOf(project, (formerly.Project, formerly.Room), [.. project.CustomerRooms, room]);
@@ -74,9 +78,15 @@ public sealed partial record LocalProjects
 
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
-        if (leavesWalls && keptRoom is { WallsUnanswered: true })
-            (room.CustomerRoomWalls, room.KnownWalls, room.WallsUnanswered) = (keptRoom.CustomerRoomWalls, keptRoom.KnownWalls, true);
-        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, Newer);
+        if (keptRoom is { WallsUnanswered: true } && (leavesWalls || HasWallsOfOthers(keptRoom, written)))
+            LeaveWalls(keptRoom, room);
+        var keptDesigns = keptRoom?.RoomDesigns ?? [];
+        room.RoomDesigns = Newest(
+            keptDesigns.FindAll(known => IsOfOthers(known, written)),
+            Merge(keptDesigns, room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, Newer),
+            item => item.Id,
+            Newer
+        );
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room, Newer);
         project.Keeper = Keeper;
         Date(project);
@@ -93,6 +103,15 @@ public sealed partial record LocalProjects
         else
             (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
     }
+
+    static bool IsOfOthers(RoomDesignDTO kept, ISet<string>? written) =>
+        written is not null && kept.Unanswered is [.., var last] && !written.Contains(last);
+
+    static bool HasWallsOfOthers(CustomerRoomDTO kept, ISet<string>? written) =>
+        written is not null && kept.WallsUnanswered && !written.Contains(DesignMark.OfWalls(kept));
+
+    static void LeaveWalls(CustomerRoomDTO kept, CustomerRoomDTO room) =>
+        (room.CustomerRoomWalls, room.KnownWalls, room.WallsUnanswered) = (kept.CustomerRoomWalls, kept.KnownWalls, true);
 
     static void Date(ProjectVM project)
     {
@@ -126,17 +145,20 @@ public sealed partial record LocalProjects
 
     /// <summary>
     /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What
-    /// was not sent yet of the other designs there stays.
+    /// was not sent yet of the other designs there stays, and so does what others have saved since.
     /// </summary>
-    public void TakeBack(ProjectDTO project, CustomerRoomDTO room, int design)
+    public void TakeBack(ProjectDTO project, CustomerRoomDTO room, int design, ISet<string> written)
     {
         if (PlaceOf(project, default, room) is not (>= 0 and var place))
             return;
         var rooms = Details[place].CustomerRooms;
         if (rooms.FindIndex(known => known.Id == room.Id) is not (>= 0 and var at))
             return;
-        var others = (rooms[at].RoomDesigns ?? []).FindAll(known => known.Id != design);
+        var kept = rooms[at];
+        var others = (kept.RoomDesigns ?? []).FindAll(known => known.Id != design || IsOfOthers(known, written));
         rooms[at] = room.Twin();
+        if (HasWallsOfOthers(kept, written))
+            LeaveWalls(kept, rooms[at]);
         rooms[at].RoomDesigns = Newest(others, room.RoomDesigns ?? [], item => item.Id, Newer);
     }
 

@@ -135,7 +135,7 @@ sealed partial class DesignSave
             project.CustomerRooms.Insert(at, there);
         TellBeside(name, isRoom: true);
         kept = Numbers;
-        return await Keep(design, here => here.TakeBack(project, there, leaving));
+        return await Keep(design, here => here.TakeBack(project, there, leaving, written));
     }
 
     /// <summary>Looks whether the design on the backend is the one that the user has gone on from.</summary>

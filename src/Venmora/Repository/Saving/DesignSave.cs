@@ -294,10 +294,8 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                         {
                             first?.Invoke(current);
                             written.UnionWith([.. state.Unanswered ?? [], .. SavedWork.WallsSaved(ownRoom)]);
-                            if (first is null)
-                                state = LeaveNewer(current, ownProject, ownRoom, state);
                             if (theirRoom is null)
-                                current.Keep(ownProject, ownRoom, state, formerly, leavesWalls);
+                                current.Keep(ownProject, ownRoom, state, formerly, leavesWalls, first is null ? written : null);
                         },
                         keeper
                     );
@@ -319,21 +317,11 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         }
     }
 
-    /// <summary>The marks of the states and walls that this save has written on this device.</summary>
-    readonly HashSet<string> written = [];
-
     /// <summary>
-    /// Another device that shares the folder may have gone on from what was saved here, while the answer was on its way. What it has saved
-    /// since and not sent yet stays. Returns the state in which the design is to be kept.
+    /// The marks of the states and walls that this save has written on this device. While an answer is on its way, another device that shares
+    /// the folder may go on from them.
     /// </summary>
-    RoomDesignDTO LeaveNewer(LocalProjects here, ProjectDTO project, CustomerRoomDTO room, RoomDesignDTO state)
-    {
-        if (here.FindRoom(project, room) is not { } there)
-            return state;
-        leavesWalls |= there.WallsUnanswered && !written.Contains(DesignMark.OfWalls(there));
-        bool IsNewer(RoomDesignDTO known) => known.Id == state.Id && known.Unanswered is [.., var last] && !written.Contains(last);
-        return there.RoomDesigns?.Find(IsNewer) ?? state;
-    }
+    readonly HashSet<string> written = [];
 
     (int Project, int Room, int Design) Numbers => (project.Id, room.Id, design.Id);
 

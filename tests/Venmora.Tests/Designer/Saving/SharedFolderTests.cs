@@ -38,23 +38,47 @@ public sealed class SharedFolderTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal([(null, 0), (null, 2)], Told(Ask(user, project).CustomerRooms!.Single()));
     }
 
-    [Fact]
-    public void An_answer_that_comes_late_leaves_what_another_device_has_saved_since()
+    [Theory]
+    [InlineData("UpdateRoomDesign")]
+    // A colleague has saved the design too: this one goes on beside it, or in a room of its own.
+    [InlineData("AddRoomDesign")]
+    [InlineData("Detail/Id")]
+    public void An_answer_that_comes_late_leaves_what_another_device_has_saved_since(string call)
     {
         using var user = new Furnisher(demo);
-        NewProject(user, "Geç Cevap");
+        var project = NewProject(user, $"Geç Cevap {call}");
         user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        var there = Ask(user, project).CustomerRooms!.Single();
+        if (call == "AddRoomDesign")
+        {
+            there.RoomDesigns!.Single().FloorTextureCode = Article.NaturalOakPlanks;
+            Send(user, QVS_URL.EDIT_ROOMDESIGN, there.RoomDesigns!.Single());
+        }
+        else if (call == "Detail/Id")
+        {
+            there.CustomerRoomWalls![2].TextureCode = Article.NaturalOakPlanks;
+            Send(user, QVS_URL.UpdateWalls, there);
+            Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        }
+        demo.Server.Faults.Add(new Fault(call, FaultKind.Late));
         user.Gui.Saving.Save();
         user.Visitor.UntilHeld();
-        SaveDesignElsewhere(user);
         OnDevice(user, room => (room.CustomerRoomWalls![1].TextureCode, room.WallsUnanswered) = (Article.WalnutPanel, true));
+        SaveDesignElsewhere(user);
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        var room = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single();
-        var design = room.RoomDesigns!.Single();
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        var room = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms[0];
+        var design = room.RoomDesigns![0];
         Assert.Equal((Article.WalnutPlanks, "theirs"), (design.FloorTextureCode, design.Unanswered?.Single()));
         Assert.Equal((Article.WalnutPanel, true), (room.CustomerRoomWalls![1].TextureCode, room.WallsUnanswered));
+    }
+
+    static void Send(Furnisher user, string path, BaseDTO record)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + path, record.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        Assert.False(request.Failed);
     }
 
     [Theory]
