@@ -185,8 +185,6 @@ public sealed partial record LocalProjects(
             counterpart--;
         if (counterpart >= 0)
             Renumber(counterpart, known: true);
-        if (place >= 0)
-            Renumber(place, known: false);
         return counterpart;
     }
 
