@@ -88,7 +88,9 @@ sealed class Ledger
     internal static bool IsBare(string look) => look.EndsWith(": ", StringComparison.Ordinal) || look == "floor plain";
 
     /// <summary>Pictures may follow later.</summary>
-    internal static string WithoutPictures(string look) => Regex.Replace(Regex.Replace(look, ", photo \\w+", ""), "picture \\w+", "plain");
+    internal static string WithoutPictures(string look) => Regex.Replace(WithoutPhoto(look), "picture \\w+", "plain");
+
+    static string WithoutPhoto(string look) => Regex.Replace(look, ", photo \\w+", "");
 
     /// <summary>What somebody has opened on a device, by how it looks.</summary>
     /// <param name="isAway">At which server he is. His device may have it from the other one.</param>
@@ -205,7 +207,13 @@ sealed class Ledger
                 && (one.IsSent || IsHere(one, work.By, work.Device))
                 && (one.Project, one.Part, one.Look) == (project, work.Part, look)
             );
-        Work? LikeHis() => work.Before.Append(work.Look).Select(look => Like(work.Project, look)).LastOrDefault(one => one is not null);
+        // A photo that was taken away looks like one that has not arrived.
+        Work? LikeHis() =>
+            work
+                .Before.Append(work.Look)
+                .SelectMany(look => (string[])[WithoutPhoto(look), look])
+                .Select(look => Like(work.Project, look))
+                .LastOrDefault(one => one is not null);
         // Others may have changed it and changed it back, or to the same as he: nobody can tell that from what he had.
         if (over is not null && !Saved.Contains(over))
             over = Like(over.Project, over.Look) ?? LikeHis();

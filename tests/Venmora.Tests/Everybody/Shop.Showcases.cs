@@ -5,8 +5,8 @@ namespace Venmora.Tests.Everybody;
 // Staff publish designs, which everybody may open and begin with. They show what their maker saw, and tell nothing of whose they are.
 sealed partial class Shop
 {
-    /// <param name="Walls">As he saw them, or as others had saved them by then.</param>
-    sealed record Published(string Title, bool IsAway, string[] Walls, string Design);
+    /// <param name="Awaited">Pictures in it that its maker had not seen yet.</param>
+    sealed record Published(string Title, bool IsAway, string Look, string[] Awaited);
 
     ImmutableList<Published> showcases = [];
 
@@ -20,9 +20,8 @@ sealed partial class Shop
             return;
         Say(seat, $"publishes it as {title} {string.Join(", ", told)}: {string.Join("; ", look)}");
         Take(seat, told, look);
-        var walls = ledger.Saved.Where(work => work.Project == seat.Project && work.Part == 0).Select(work => work.Look);
         if (told.Contains("Published"))
-            showcases = showcases.Add(new(title, seat.IsAway, [look[0], .. walls], look[1]));
+            showcases = showcases.Add(new(title, seat.IsAway, string.Join("; ", look), seat.Awaited));
     }
 
     /// <summary>He begins with a showcase.</summary>
@@ -45,11 +44,9 @@ sealed partial class Shop
             wrong.Add($"{seat} does not find {showcase.Title}");
             return;
         }
-        string[] look = seat.Person.Seen;
-        if (!showcase.Walls.Contains(look[0]) || look[1] != showcase.Design)
-            wrong.Add(
-                $"{seat} sees in {showcase.Title} {string.Join("; ", look)} instead of {string.Join(" or ", showcase.Walls)}; {showcase.Design}"
-            );
+        string look = string.Join("; ", seat.Person.Seen);
+        if (look != showcase.Look && showcase.Awaited.Aggregate(look, (text, one) => text.Replace(one, "plain")) != showcase.Look)
+            wrong.Add($"{seat} sees in {showcase.Title} {look} instead of {showcase.Look}");
         if (seat.Who.IsStaff)
             return;
         foreach (string words in seat.Person.Words)
