@@ -283,6 +283,15 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
         using (var before = new Visitor(demo, device, leaves: true))
             before.OpenHome(asCustomer);
+        // The next time it is lost before the server has said again who he is.
+        using (var between = new Visitor(demo, device, leaves: true))
+        {
+            demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Fails));
+            between.OpenWorkspace();
+            between.Until(() => PanelHandler.SignedIn);
+            Assert.Equal(!asCustomer, SalesAccount.IsStaff);
+            PreferenceStore.Flush();
+        }
         using var visitor = new Visitor(demo, device);
         Reachability.Offline = true;
         visitor.OpenWorkspace();

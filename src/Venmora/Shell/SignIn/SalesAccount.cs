@@ -59,10 +59,16 @@ static class SalesAccount
 
     internal static void Forget()
     {
+        EndSession();
+        ForgetAccount();
+    }
+
+    /// <summary>What the server has said of the user holds when he signs in again, until it says something else.</summary>
+    internal static void EndSession()
+    {
         QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
         QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
         QVSConnectionPool.Roles = [];
-        ForgetAccount();
     }
 
     static void ForgetAccount()

@@ -20,7 +20,7 @@ public sealed partial class LoginScript
     void ForgetUser()
     {
         session++;
-        SalesAccount.Forget();
+        SalesAccount.EndSession();
         Repository.Current.User = false;
         UserChanged?.Invoke();
     }
