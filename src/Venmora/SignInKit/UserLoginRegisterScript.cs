@@ -195,22 +195,24 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     IEnumerator RegisterNewUser(User user)
     {
         var request = QVSConnectionPool.Register(user);
-        var isOpen = false;
         try
         {
             yield return request;
-            isOpen = true;
+            if (request.Failed)
+                Refuse(
+                    request,
+                    $"Kayıt işleminde hata oluştu...\n{request.RefusalText()}",
+                    $"An error has occurred\n{request.RefusalText()}"
+                );
+            else
+                yield return LoginToQVSSystem(user.email!, user.password!);
         }
         finally
         {
-            // The account may be made although he has closed the panel.
-            if (!isOpen)
+            // The account may be made although he has closed the panel, or could not be signed in.
+            if (QVSConnectionPool.AccessToken.Length == 0)
                 Errands.Do(TellMade(request));
         }
-        if (request.Failed)
-            Refuse(request, $"Kayıt işleminde hata oluştu...\n{request.RefusalText()}", $"An error has occurred\n{request.RefusalText()}");
-        else
-            yield return LoginToQVSSystem(user.email!, user.password!);
     }
 
     static IEnumerator TellMade(HttpRequest registering)

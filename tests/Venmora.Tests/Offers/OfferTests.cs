@@ -1217,23 +1217,20 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         }
 
         // He has an account now.
-        visitor.Click("Teklif");
-        visitor.Click("Hesap oluştur");
-        foreach (
-            var (field, typed) in new[]
-            {
-                ("MailAddress", "ela@misafir.example"),
-                ("Password", "kirmizi"),
-                ("PasswordConfirmation", "kirmizi"),
-            }
-        )
-            visitor.Find<TextInput>(field).Text = typed;
-        demo.Server.Faults.Add(new Fault(QVS_URL.REGISTER, FaultKind.Late));
-        visitor.Press(Key.Enter);
-        visitor.UntilHeld();
-        visitor.Click("Vazgeç");
-        visitor.LetAnswersCome();
-        visitor.Until(() => visitor.Sees("Kayıt işlemi başarılı"));
-        Assert.Equal("", QVSConnectionPool.AccessToken);
+        foreach (var (step, mail) in new[] { (QVS_URL.REGISTER, "ela@misafir.example"), ("/token", "eda@misafir.example") })
+        {
+            visitor.Ui.EndToast();
+            visitor.Click("Teklif");
+            visitor.Click("Hesap oluştur");
+            foreach (var (field, typed) in new[] { ("MailAddress", mail), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") })
+                visitor.Find<TextInput>(field).Text = typed;
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
+            visitor.Press(Key.Enter);
+            visitor.UntilHeld();
+            visitor.Click("Vazgeç");
+            visitor.LetAnswersCome();
+            visitor.Until(() => visitor.Sees("Kayıt işlemi başarılı"));
+            Assert.Equal("", QVSConnectionPool.AccessToken);
+        }
     }
 }
