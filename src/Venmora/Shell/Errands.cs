@@ -28,8 +28,8 @@ public sealed class Errands : Component
 
     protected override void OnDestroyed() => Object.World?.MayClose -= MayClose;
 
-    /// <summary>Does something that no scene and no panel ends.</summary>
-    public static Routine Do(IEnumerator steps) => Follow(Current.Run(steps));
+    /// <summary>Does something that no scene and no panel ends, but signing out does: the next user hears nothing of it.</summary>
+    public static Routine Do(IEnumerator steps) => Follow((Repository.CurrentOrNone ?? (Component)Current).Run(steps));
 
     /// <summary>The same for what belongs to another lasting component, or to a page that the user cannot leave meanwhile.</summary>
     public static Routine Follow(Routine errand)

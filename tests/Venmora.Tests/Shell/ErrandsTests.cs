@@ -29,10 +29,25 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Who_leaves_the_design_or_closes_the_window_at_once_hears_how_it_went(string press, string path, bool refused, string told)
     {
         using var user = new Furnisher(demo);
-        var (visitor, offer, ended) = (user.Visitor, OfferSystem.instance!, 0);
+        var (visitor, ended) = (user.Visitor, 0);
         visitor.World.Ending += () => ended++;
+        Send(user, press, path, refused);
+        visitor.World.Close();
+        Assert.Equal(0, ended);
+        Leave(user);
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees(told));
+        visitor.Frames(3);
+        // What went wrong is read before the window closes.
+        Assert.Equal(refused ? 0 : 1, ended);
+    }
+
+    /// <summary>Sends something of a design. The answer does not come yet.</summary>
+    void Send(Furnisher user, string press, string path, bool refused)
+    {
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
         user.Place(Article.Sofa, 0, 0);
-        user.Session.BeginProject("Su Evi", "Ada Su", "", $"ada{path.Length}{refused}@su.example", "");
+        user.Session.BeginProject("Su Evi", "Ada Su", "", $"ada{Guid.NewGuid():N}@su.example", "");
         user.Touch.DeselectObject();
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
@@ -60,16 +75,44 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
             demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, 503));
         visitor.Click(press);
         visitor.UntilHeld();
-        visitor.World.Close();
-        Assert.Equal(0, ended);
-        offer.AskClose();
+    }
+
+    static void Leave(Furnisher user)
+    {
+        OfferSystem.instance!.AskClose();
         user.Gui.Leaving.Ask();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        user.Visitor.Until(() => user.World.SceneName == SceneNames.Workspace);
+    }
+
+    [Theory]
+    [InlineData(Save, QVS_URL.ADD_PROPOSAL)]
+    [InlineData(Mail, QVS_URL.SEND_PROPOSAL)]
+    [InlineData(Copy, QVS_URL.SAVE_AS)]
+    public void Whoever_comes_next_hears_nothing_of_it(string press, string path)
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        Send(user, press, path, refused: false);
+        Leave(user);
+        SignOut.Everywhere(visitor.World);
+        visitor.World.OpenScene(QVSLoginScene.Name);
         visitor.LetAnswersCome();
-        visitor.Until(() => visitor.Sees(told));
-        visitor.Frames(3);
-        // What went wrong is read before the window closes.
-        Assert.Equal(refused ? 0 : 1, ended);
+        visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
+        Assert.Equal("", user.Message);
+    }
+
+    [Fact]
+    public void Whoever_insists_closes_the_window_although_no_answer_comes()
+    {
+        using var user = new Furnisher(demo);
+        var ended = 0;
+        user.World.Ending += () => ended++;
+        Send(user, Mail, QVS_URL.SEND_PROPOSAL, refused: false);
+        user.World.Close();
+        user.Visitor.Frames(3);
+        Assert.Equal(0, ended);
+        user.World.Close();
+        Assert.Equal(1, ended);
     }
 
     [Fact]
