@@ -178,8 +178,8 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Until(() => Manager.IsInShowroom && inside.Visitor.Sees("Zümrüt Kadife"), 120);
     }
 
-    [Fact]
-    public void Products_reach_the_customer_although_the_seller_has_gone_on()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Products_reach_the_customer_although_the_seller_has_gone_on_unless_he_has_signed_out(bool signsOut)
     {
         using var visitor = new Visitor(demo);
         var scene = ProductSceneTests.Open(visitor, "TR", "elif@venmora.example", "parke-ve-ceviz");
@@ -194,9 +194,13 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault(LoginConfiguration.GET_CUSTOMER, FaultKind.Late));
         visitor.Click("Gönder");
         visitor.UntilHeld();
+        if (signsOut)
+            SignOut.Everywhere(visitor.World);
         Enter(visitor, "salon_kiyi");
         visitor.LetAnswersCome();
-        visitor.Until(() => visitor.Sees(Texts.Of(89)));
+        visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
+        Assert.Equal(!signsOut, visitor.Sees(Texts.Of(89)));
+        Assert.False(visitor.Sees(Texts.Of(88)));
     }
 
     [Theory, InlineData(false), InlineData(true)]

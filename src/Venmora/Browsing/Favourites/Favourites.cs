@@ -91,7 +91,12 @@ public sealed partial class Favourites : Component
         }
     }
 
-    internal static void Forget() => KeptFile.Delete(FileName);
+    internal static void Forget()
+    {
+        KeptFile.Delete(FileName);
+        // The rest would go to the customer in the next user's name.
+        current.OrNone()?.sending?.Stop();
+    }
 
     /// <summary>Adds a product to the favourites, or takes it out.</summary>
     /// <param name="done">Told when the backend has agreed.</param>
