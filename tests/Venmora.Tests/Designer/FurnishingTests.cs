@@ -346,6 +346,18 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["350 cm", "110 cm", "90 cm", "60 cm"], user.WallDistances);
     }
 
+    [Fact]
+    public void A_door_that_is_put_on_a_wall_that_one_looks_through_is_turned_to()
+    {
+        using var user = new Furnisher(demo);
+        user.Gui.Placing.Begin(user.Card(Article.FlushDoor), Camera.Main!.ScreenRay(user.OnScreen(0, 0, -2.05f)));
+        user.Visitor.Until(() => user.Products.Length == 1);
+        var door = user.Products[0].Need<OnWall>();
+        AssertNear(-Vector3.UnitZ, door.Object.Forward);
+        Assert.False(user.Room.FacesCamera(door));
+        user.Visitor.Until(() => user.Room.FacesCamera(door));
+    }
+
     [Theory]
     [InlineData(Article.WallCabinet80)]
     [InlineData(Article.FormsPrint)]

@@ -67,6 +67,15 @@ public sealed class HangingTests : IDisposable
         return item.Need<OnWall>();
     }
 
+    void Stand(float x, float height) =>
+        stage.Children.Add(
+            new SceneObject("furniture", new BoxCollider { Size = new(2, height, 0.6f) })
+            {
+                Tag = "SceneObject",
+                LocalPosition = new(x, height / 2, 1.4f),
+            }
+        );
+
     BuiltWall Back => room.wallsGO!.Children.Single(wall => wall.Forward.Z > 0.9f).Need<BuiltWall>();
 
     static void AssertNear(Vector3 expected, Vector3 actual) =>
@@ -91,17 +100,18 @@ public sealed class HangingTests : IDisposable
     [Fact]
     public void A_new_window_hangs_beside_tall_furniture_and_above_low()
     {
-        void Stand(float x, float height) =>
-            stage.Children.Add(
-                new SceneObject("furniture", new BoxCollider { Size = new(2, height, 0.6f) })
-                {
-                    Tag = "SceneObject",
-                    LocalPosition = new(x, height / 2, 1.4f),
-                }
-            );
         Stand(0, 2.2f);
         Stand(2, 0.9f);
         AssertNear(new(1.7f, 1.55f, 2), Put("window", 1.4f, 1.3f, above: 90).Object.LocalPosition);
+    }
+
+    [Fact]
+    public void A_new_curtain_hangs_before_its_window_also_where_a_desk_stands_there()
+    {
+        var window = Put("window", 1.4f, 1.3f, above: 90);
+        Stand(0, 0.75f);
+        var curtain = Put("curtain", 2, 2.5f, hole: false, layer: "1");
+        Assert.Equal(window.Object.LocalPosition.X, curtain.Object.LocalPosition.X, 3);
     }
 
     [Fact]

@@ -135,7 +135,7 @@ public sealed partial class Appartment
     /// The place on the same wall that is nearest to the wished one and where the product fits; nothing when the wall is full.
     /// </summary>
     /// <param name="clear">It does not hang before doors and windows either.</param>
-    /// <param name="inSight">Nor behind what stands at the wall.</param>
+    /// <param name="inSight">Nor behind what stands at the wall, but for curtains: they belong to their window.</param>
     public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false, bool inSight = false)
     {
         var (wall, size) = (wish.Wall, item.Extent);
@@ -159,7 +159,7 @@ public sealed partial class Appartment
         }
         if (item.IsInTheWay && !loose)
             taken.AddRange(StandBefore(wall, item, y, item.size.Z, 1e-3f));
-        else if (inSight)
+        else if (inSight && !item.IsCurtain)
             taken.AddRange(StandBefore(wall, item, y, Passage, Frame));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
