@@ -40,7 +40,7 @@ public sealed class TopBar : Component
         var main = saving.Tool.Children[0];
         save = (main.Child("Text")!, main.Add(new Tooltip()));
         foreach (var tool in tools)
-            if (tool.Get<Button>() is { Kind: ButtonKind.Secondary } && tool.Child("Text") is { } words)
+            if (tool.Child("Text") is { } words)
                 labels.Add((words, tool.Add(new Tooltip())));
         Switch = Ui.Segments("SwitchDesignMode", place => Switched?.Invoke(place), 0, "Plan", "3B");
         Bars.Picture(Switch, "plan", "cube");

@@ -27,7 +27,7 @@ public sealed class TexturesOnMyObjectScript : Component
     public TexturesOnMyObjectScript(Place drawer, TouchControl touch)
     {
         (this.drawer, this.touch) = (drawer, touch);
-        Tool = Ui.Button("ObjectTextures", "", icon: "swatches", clicked: ShowSelectedObjectTextures)
+        Tool = Ui.Button("ObjectTextures", "", ButtonKind.Quiet, "swatches", ShowSelectedObjectTextures)
             .Says("Malzemeler", "Materials")
             .Hidden();
         var shown = new SceneObject("ObjPreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
