@@ -80,6 +80,7 @@ public class OfferTests(ServerFixture fixture)
 
     [Theory]
     [InlineData("Vesk Teklif", "Kır Evi · Salon", "Dere Yolu 3")]
+    [InlineData("Vesk Teklif", "Kır Evi (2) · Salon", "Dere Yolu 3")]
     [InlineData("Kır Evi", null, "Dere Yolu 3")]
     [InlineData("Vesk Teklif", null, "Çarşı 1")]
     public void The_document_has_the_address_of_the_project_that_was_offered(string title, string? description, string street)
@@ -101,6 +102,16 @@ public class OfferTests(ServerFixture fixture)
         static void Fill(RecordStore store)
         {
             store.Put(new Person { Id = "ada" });
+            // A copy has another name, and the same address.
+            store.Put(
+                new Project
+                {
+                    Id = 1,
+                    CustomerId = "ada",
+                    ProjectName = "Kır Evi (2)",
+                    CustomerAddressId = 7,
+                }
+            );
             foreach (var (id, name, street) in new[] { (7, "Kır Evi", "Dere Yolu 3"), (8, "Dükkân", "Çarşı 1") })
                 store.Put(
                     new Address

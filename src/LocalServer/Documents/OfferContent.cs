@@ -61,7 +61,7 @@ sealed record OfferContent(
             proposal.OrderDate,
             proposal.DueDate,
             customer,
-            AddressOf(store.Of<Address>(customer.Id), proposal),
+            AddressOf(store, customer, proposal),
             store.Find<Person>(proposal.CreatorId ?? ""),
             Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0],
             lines,
@@ -70,11 +70,15 @@ sealed record OfferContent(
         );
     }
 
-    /// <summary>That of the project that was offered: an offer names it first, and its address is called so too.</summary>
-    static Address? AddressOf(List<Address> addresses, Proposal proposal)
+    /// <summary>That of the project that was offered: an offer names it first. The address of one that has gone is called so too.</summary>
+    static Address? AddressOf(RecordStore store, Person customer, Proposal proposal)
     {
         var offered = (proposal.Description ?? proposal.Title ?? "").Split(" · ")[0];
-        return addresses.FindLast(address => address.AddressTitle == offered) ?? addresses.LastOrDefault();
+        var project = store.All<Project>().FindLast(project => project.CustomerId == customer.Id && project.ProjectName == offered);
+        var addresses = store.Of<Address>(customer.Id);
+        return addresses.Find(address => address.Id == project?.CustomerAddressId)
+            ?? addresses.FindLast(address => address.AddressTitle == offered)
+            ?? addresses.LastOrDefault();
     }
 
     /// <summary>
