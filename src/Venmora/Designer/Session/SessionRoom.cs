@@ -260,7 +260,7 @@ public sealed class SessionRoom(
     /// <summary>The user may have gone on while the design was being saved.</summary>
     public void Close()
     {
-        // A question would stay behind, and its answer would reach nobody.
+        // A question would go with the room before anybody has answered it.
         if (IsAsking)
             Run(CloseAfterwards());
         else if (saving.Changed)
