@@ -65,6 +65,14 @@ public sealed partial class PanelHandler
             World.Current.Interface.Toast(failure, "warning", error: true);
             yield break;
         }
+        session.Run(TakeOut(card));
+    }
+
+    /// <summary>Who has gone into a room or a design keeps what he has chosen: the lists follow when he is back.</summary>
+    IEnumerator TakeOut(RecordCard card)
+    {
+        while (!Object.ShownInTree)
+            yield return null;
         if (card.Exists())
             card.Object.Destroy();
         card.Removed();

@@ -680,6 +680,31 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         static bool Has(SceneObject card, string button) => card.All<Button>(hiddenToo: true).Any(own => own.Object.Name == button);
     }
 
+    [Fact]
+    public void Who_goes_into_a_room_that_is_being_deleted_can_still_save_what_he_makes_there()
+    {
+        using var visitor = Enter(asCustomer: true);
+        visitor.Click("Yeni proje oluştur");
+        visitor.Type("Silinirken girilen");
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Leave(visitor);
+        OpenProjects(visitor);
+        visitor.Click("Silinirken girilen");
+        visitor.Until(() => visitor.Sees("Salon"));
+        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        demo.Server.Faults.Add(new Fault(QVS_URL.DeleteCustomerRoom + "/", FaultKind.Late));
+        PanelHandler.Current.RemoveSelectedItem(rooms[0].Need<RoomTile>());
+        visitor.UntilHeld();
+        visitor.Click("Salon");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        visitor.LetAnswersCome();
+        visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
+        Assert.Equal("Salon", Repository.Current.SelectedRoom?.Description);
+        Leave(visitor);
+        visitor.Until(() => rooms.Count == 0);
+    }
+
     public static readonly TheoryData<string, FaultKind, string> Troubles = new()
     {
         { "ListSummary", FaultKind.Fails, "Projeler listelenirken hata oluştu" },
