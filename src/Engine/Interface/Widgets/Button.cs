@@ -63,9 +63,12 @@ public sealed class Button : Control, ISetsInk
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
 
+    /// <summary>Where there is no room for words, an icon is all that a button has.</summary>
+    bool IsPicture => kind == ButtonKind.Icon || kind == ButtonKind.Quiet && Object.FirstBelow<Text>() is null;
+
     Colour? ISetsInk.Ink =>
         busy ? Colour.Clear
-        : !Interactable ? (kind == ButtonKind.Icon ? Palette.IconOff : Palette.InkOff)
+        : !Interactable ? (IsPicture ? Palette.IconOff : Palette.InkOff)
         : kind switch
         {
             ButtonKind.Primary or ButtonKind.Danger => Colour.White,
