@@ -147,7 +147,7 @@ public sealed partial record LocalProjects
     /// A design goes on in another room, and has taken its walls along: the one that it has left stands as the server has it again. What
     /// was not sent yet of the other designs there stays, and so does what others have saved since.
     /// </summary>
-    public void TakeBack(ProjectDTO project, CustomerRoomDTO room, int design, ISet<string> written)
+    public void TakeBack(ProjectDTO project, CustomerRoomDTO room, int design, ISet<string>? written)
     {
         if (PlaceOf(project, default, room) is not (>= 0 and var place))
             return;

@@ -293,12 +293,12 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
                         current =>
                         {
                             first?.Invoke(current);
-                            written.UnionWith([.. state.Unanswered ?? [], .. SavedWork.WallsSaved(ownRoom)]);
                             if (theirRoom is null)
-                                current.Keep(ownProject, ownRoom, state, formerly, leavesWalls, first is null ? written : null);
+                                current.Keep(ownProject, ownRoom, state, formerly, leavesWalls, written);
                         },
                         keeper
                     );
+                    written = [.. written ?? [], .. state.Unanswered ?? [], .. SavedWork.WallsSaved(ownRoom)];
                     return pictures.WriteRest();
                 })
                 .InFrame();
@@ -319,9 +319,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
 
     /// <summary>
     /// The marks of the states and walls that this save has written on this device. While an answer is on its way, another device that shares
-    /// the folder may go on from them.
+    /// the folder may go on from them. Absent until something was written: what stood there before is no newer.
     /// </summary>
-    readonly HashSet<string> written = [];
+    HashSet<string>? written;
 
     (int Project, int Room, int Design) Numbers => (project.Id, room.Id, design.Id);
 

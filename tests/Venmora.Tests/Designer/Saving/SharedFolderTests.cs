@@ -139,4 +139,28 @@ public sealed class SharedFolderTests(DemoServer demo) : IClassFixture<DemoServe
             Ask(user, project).CustomerRooms!.Select(room => room.RoomDesigns!.Single().CustomerRoomProducts?.Count ?? 0)
         );
     }
+
+    [Fact]
+    public void A_folder_that_is_there_again_when_the_answer_comes_keeps_nothing_older()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Kayıp Klasör");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails));
+        Save(user);
+        demo.Server.Faults.Clear();
+        user.Place(Article.Pouf, -1, 1);
+        var lockFile = Path.Combine(user.Session.LocalProjectPath, "Projects.lock");
+        File.Delete(lockFile);
+        Directory.CreateDirectory(lockFile);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        Directory.Delete(lockFile);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        var design = LocalProjects.Read(user.Session.LocalProjectPath).Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+        Assert.Equal((2, null), (design.CustomerRoomProducts!.Count, design.Unanswered));
+    }
 }
