@@ -172,7 +172,10 @@ sealed partial class DesignSave
     }
 
     bool IsThisProject(Project? there) =>
-        there is not null && (there.ProjectName, there.CustomerId) == (project.ProjectName, project.CustomerId);
+        there is not null
+        && there.CustomerId == project.CustomerId
+        // The lists call one without a name by its code.
+        && ProjectName.Shown(there.ProjectName, there.ProjectCode) == ProjectName.Shown(project.ProjectName, project.ProjectCode);
 
     void TakeNumbers(CustomerRoomDTO made)
     {

@@ -101,4 +101,24 @@ public sealed class FallenBackServerTests(DemoServer demo) : IClassFixture<DemoS
             design.ModifyDate = design.ModifyDate.AddHours(1);
             design.FloorTextureCode = Article.WalnutPlanks;
         });
+
+    [Fact]
+    public void A_room_that_is_not_there_yet_goes_into_its_project_also_where_that_has_no_name()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails));
+        NewProject(user, "Ad");
+        demo.Server.Faults.Clear();
+        var making = Repository.CreateProject(new ProjectVM { ProjectName = "", CustomerMail = "adsiz@ev.example" });
+        user.Visitor.Until(() => making.Done);
+        var made = making.Result<Project>()!;
+        // As the list of projects calls it.
+        var project = user.Session.SelectedProject!;
+        (project.Id, project.ProjectName) = (made.Id, ProjectName.Shown(made.ProjectName, made.ProjectCode));
+        (project.ProjectCode, project.CustomerId) = (made.ProjectCode, made.CustomerId);
+        Save(user);
+        Assert.Equal(made.Id, project.Id);
+        Assert.Single(Ask(user, made.Id).CustomerRooms!);
+    }
 }
