@@ -279,4 +279,24 @@ public sealed class KeeperTests : IDisposable
         Assert.Equal(["Yeni"], Names(elif));
         Assert.Equal(60, LocalProjects.Read(folder, elif).Details.Single().Id);
     }
+
+    [Fact]
+    public void A_project_of_an_earlier_version_takes_its_place_when_the_server_has_numbered_it()
+    {
+        Keep(elif, -5, "Eski");
+        LocalProjects.Change(folder, current => current.Details.Single().KeptAs = null, elif);
+        // Until now nothing could be written.
+        LocalProjects.Change(
+            folder,
+            current =>
+                current.Keep(
+                    new ProjectVM { Id = 7, ProjectName = "Eski, yeni" },
+                    new CustomerRoomDTO { Id = 8, CreateDate = made },
+                    new RoomDesignDTO { Id = 9 },
+                    (-5, -4, -3)
+                ),
+            elif
+        );
+        Assert.Equal(["Eski, yeni"], Names(elif));
+    }
 }

@@ -202,7 +202,8 @@ public sealed partial record LocalProjects(
     /// <param name="formerly">Its number, and that of the saved room, before the server gave them others.</param>
     int PlaceOf(ProjectDTO project, (int Project, int Room) formerly, params IReadOnlyCollection<CustomerRoomDTO> rooms)
     {
-        var place = project.KeptAs is null ? -1 : Details.PlaceOf(project);
+        // One of an earlier version has no mark until it has been written once.
+        var place = project.KeptAs is null ? Details.LastOf(formerly.Project) : Details.PlaceOf(project);
         // Another device has gone on with it, and the same server or another one has made it anew for that one: both stay.
         if (
             place >= 0
