@@ -281,6 +281,22 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void A_design_that_the_server_made_unheard_is_found_although_another_project_has_its_number_here()
+    {
+        Keep(elif, 7, "Kara", made);
+        var waiting = new RoomDesignDTO { Id = -50, Unanswered = ["later"] };
+        LocalProjects.Change(folder, current => current.Details.Single().CustomerRooms.Single().RoomDesigns!.Add(waiting), elif);
+        Keep(elif, 7, "Yeni", made.AddHours(1));
+        var there = new CustomerRoomDTO
+        {
+            Id = 8,
+            CreateDate = made,
+            RoomDesigns = [new() { Id = 9 }, new() { Id = 12 }],
+        };
+        Assert.Equal(-50, LocalProjects.Find(folder, 7, 12, elif, there)?.Design.Id);
+    }
+
+    [Fact]
     public void A_project_of_an_earlier_version_takes_its_place_when_the_server_has_numbered_it()
     {
         Keep(elif, -5, "Eski");

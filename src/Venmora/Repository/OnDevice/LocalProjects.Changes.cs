@@ -225,7 +225,7 @@ public sealed partial record LocalProjects
     )
     {
         var kept = Read(folder, keeper);
-        var found = kept.Find(project, design, room) ?? kept.FindByRoom(project, design, room);
+        var found = kept.Find(project, design, room);
         kept.Release();
         return found;
     }
@@ -239,7 +239,7 @@ public sealed partial record LocalProjects
         foreach (var room in Details[at].CustomerRooms)
             if (room.RoomDesigns?.Find(item => item.Id == design) is { } found)
                 return (room, found);
-        return null;
+        return FindByRoom(at, design, here);
     }
 
     /// <summary>A room as this device has it.</summary>
@@ -250,11 +250,11 @@ public sealed partial record LocalProjects
     /// The same for a design whose number this device has never heard. An earlier try may have made it for one that waits here; else only
     /// its room is known.
     /// </summary>
-    (CustomerRoomDTO Room, RoomDesignDTO Design)? FindByRoom(int project, int design, CustomerRoomDTO? here)
+    (CustomerRoomDTO Room, RoomDesignDTO Design)? FindByRoom(int place, int design, CustomerRoomDTO? here)
     {
-        if (here?.RoomDesigns?.Find(item => item.Id == design) is not { } there || PlaceOf(project, here) is not (>= 0 and var at))
+        if (here?.RoomDesigns?.Find(item => item.Id == design) is not { } there)
             return null;
-        if (Details[at].CustomerRooms.Find(known => known.Id == here.Id) is not { } room)
+        if (Details[place].CustomerRooms.Find(known => known.Id == here.Id) is not { } room)
             return null;
         var own = room.RoomDesigns ?? [];
         var unheard = here.RoomDesigns.FindAll(item => !own.Exists(known => known.Id == item.Id));
