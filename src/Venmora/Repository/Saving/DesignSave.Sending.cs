@@ -174,6 +174,7 @@ sealed partial class DesignSave
                 return;
             }
             // The design may be missing because the backend has gone back.
+            picturesLost = true;
             BringBackWalls(left);
         }
         await GoOnBeside(there, answer.Record ?? throw new NotTakenException());

@@ -1,3 +1,4 @@
+using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -67,13 +68,37 @@ public sealed class FallenBackServerTests(DemoServer demo) : IClassFixture<DemoS
         (room.ModifyNr, room.ModifyDate) = (room.ModifyNr + 3, room.ModifyDate.AddHours(1));
         (design.ModifyNr, design.ModifyDate) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1));
         if (!hasDesign)
-        {
-            var removing = QVSConnectionPool.Client.Do("/api/Projects/RemoveRoomDesign/", $"{design.Id}");
-            user.Visitor.Until(() => removing.Done);
-        }
+            LoseDesign(user);
         user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.Equal(own, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
+    }
+
+    static void LoseDesign(Furnisher user)
+    {
+        var removing = QVSConnectionPool.Client.Do("/api/Projects/RemoveRoomDesign/", $"{user.Session.SelectedDesign!.Id}");
+        user.Visitor.Until(() => removing.Done);
+    }
+
+    [Fact]
+    public void The_pictures_of_a_design_that_the_server_has_lost_are_sent_again()
+    {
+        using var user = new Furnisher(demo);
+        var file = Pictures.EncodeJpeg(new Texture(16, 16, new byte[16 * 16 * 4]));
+        SurfacePicture.Put(user.Room.floor!, Pictures.TryDecode(file)!, file);
+        var project = NewProject(user, "Kayıp Resim");
+        string? Picture() =>
+            Ask(user, project)
+                .CustomerRooms!.Single()
+                .RoomDesigns!.Single()
+                .CustomerRoomProducts![0]
+                .CustomerRoomProductTextures![0]
+                .ObjectText;
+        var lost = Picture();
+        Assert.StartsWith(RoomDesignRepository.FileFolder, lost);
+        LoseDesign(user);
+        Save(user);
+        Assert.NotEqual(lost, Picture());
     }
 
     [Fact]
