@@ -10,12 +10,20 @@ public sealed class Tooltip : Component
     /// <summary>The keys that do the same, shown beside the text.</summary>
     public string Shortcut { get; set; } = "";
 
+    /// <summary>Why the control is grey. Said for as long as it is, also where its words leave nothing else to explain.</summary>
+    public Func<string>? WhyOff { get; set; }
+
+    internal string Shown =>
+        WhyOff is not null && Object.Get<Control>() is { Interactable: false } ? WhyOff()
+        : Enabled ? Text
+        : "";
+
     /// <summary>What is shown, as an element of its own.</summary>
     public SceneObject Picture()
     {
         var tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (10, 6), Spacing = 6 })
         {
-            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White, lines: 0) },
+            Children = { Ui.Label("Text", Shown, TextStyle.Small.Medium, Colour.White, lines: 0) },
         };
         if (Shortcut.Length > 0)
             tip.Children.Add(Ui.Label("Shortcut", Shortcut, TextStyle.Small, Palette.Shortcut));
@@ -37,7 +45,7 @@ public sealed partial class Interface
     {
         Tooltip? found = null;
         for (var i = 0; i < under.Count && found is null; i++)
-            if (under[i].Get<Tooltip>() is { Enabled: true, Text.Length: > 0 } tooltip)
+            if (under[i].Get<Tooltip>() is { Shown.Length: > 0 } tooltip)
                 found = tooltip;
         if (found == tipFor || found == tipUnderstood && found is not null)
             return;

@@ -369,7 +369,6 @@ public sealed partial class OfferSystem
         var pdf = page.PDF.Need<Button>();
         (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
         page.Mail.Need<Button>().Interactable = AllLines.Any();
-        page.PDF.Get<Tooltip>()!.Text = IsSaved ? "PDF" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
         var about =
             IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")

@@ -139,6 +139,29 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
     }
 
     [Fact]
+    public void Materials_that_no_product_is_selected_for_say_so_beside_the_pointer()
+    {
+        using var user = new Furnisher(demo);
+        var ui = user.World.Interface;
+        user.Touch.Select(user.Place(Article.Armchair, 1.5f, 0));
+        string[] Said()
+        {
+            user.Visitor.Frames(2);
+            var (corner, size) = ui.PlaceOf(user.Gui.Textures.Tool);
+            foreach (var place in (Vector2[])[new(700, 450), corner + size / 2])
+            {
+                user.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(place.X, user.World.WindowSize.Y - place.Y) });
+                user.Visitor.Frames(2);
+            }
+            user.Visitor.Stay(0.7);
+            return [.. ui.Overlay.Children.Where(item => item.Name == "Tip").Select(tip => tip.FirstBelow<Text>()!.Content)];
+        }
+        Assert.Empty(Said());
+        user.Touch.DeselectObject();
+        Assert.Equal(["Malzemeleri için bir ürün seçin"], Said());
+    }
+
+    [Fact]
     public void Over_the_plan()
     {
         using var user = new Furnisher(demo);

@@ -41,7 +41,7 @@ public sealed class TopBar : Component
         save = (main.Child("Text")!, main.Add(new Tooltip()));
         foreach (var tool in tools)
             if (tool.Child("Text") is { } words)
-                labels.Add((words, tool.Add(new Tooltip())));
+                labels.Add((words, tool.Get<Tooltip>() ?? tool.Add(new Tooltip())));
         Switch = Ui.Segments("SwitchDesignMode", place => Switched?.Invoke(place), 0, "Plan", "3B");
         Bars.Picture(Switch, "plan", "cube");
         Switch.Children[0].Says("Plan", "Plan");

@@ -30,6 +30,7 @@ public sealed class TexturesOnMyObjectScript : Component
         Tool = Ui.Button("ObjectTextures", "", ButtonKind.Quiet, "swatches", ShowSelectedObjectTextures)
             .Says("Malzemeler", "Materials")
             .Hidden();
+        Tool.Add(new Tooltip { WhyOff = () => Texts.Of("Malzemeleri için bir ürün seçin", "Select a product to see its materials") });
         var shown = new SceneObject("ObjPreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 12 }, preview)
         {
             Rect = { Width = 96, Height = 72 },

@@ -33,7 +33,7 @@ sealed class OfferPage
     {
         Summary = new OfferSummary(offer);
         PDF = Ui.Button("PDF", "PDF", ButtonKind.Quiet, "document", offer.GetProposalPDF);
-        PDF.Add(new Tooltip());
+        PDF.Add(new Tooltip { Text = "PDF", WhyOff = () => Texts.Of("Önce teklifi kaydedin", "Save the offer first") });
         Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel);
         Mail.Add(new Tooltip());
         Mail.Says("E-posta gönder", "Send by mail");
