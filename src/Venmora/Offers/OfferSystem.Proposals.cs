@@ -230,7 +230,7 @@ public sealed partial class OfferSystem
             )
             {
                 Icon = "document",
-                Interactable = IsSaved && !IsAnonymous(Customer),
+                Interactable = IsSaved && GetsMail(Customer),
             },
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() },
         ];

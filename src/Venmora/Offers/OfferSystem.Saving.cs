@@ -37,6 +37,9 @@ public sealed partial class OfferSystem : IUpdate
     internal static bool IsAnonymous(CustomerShort? customer) =>
         string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>What is sent to him reaches somebody.</summary>
+    internal static bool GetsMail(CustomerShort? customer) => !IsAnonymous(customer) && !AccountName.IsByPhone(customer?.Email ?? "");
+
     /// <summary>The customer of the open project; absent where the backend has no project.</summary>
     static CustomerShort? ProjectCustomer =>
         Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project }

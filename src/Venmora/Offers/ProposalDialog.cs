@@ -87,7 +87,7 @@ sealed class ProposalDialog
         open = shown;
         back.Shown = shown is not null;
         document.Shown = shown is not null;
-        mail.Shown = shown is not null && !OfferSystem.IsAnonymous(shown.Customer);
+        mail.Shown = shown is not null && OfferSystem.GetsMail(shown.Customer);
         save.Shown = shown is null;
         foreach (var old in content.Children)
             old.Destroy();

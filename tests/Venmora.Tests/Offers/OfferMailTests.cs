@@ -120,6 +120,24 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_is_known_by_a_phone_number_alone_is_asked_where_the_mail_shall_go()
+    {
+        using var visitor = Enter();
+        var byPhone = AccountName.Of("0532 000 14 27");
+        Repository.Current.SelectedProject!.CustomerMail = byPhone;
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY");
+        visitor.Frames(2);
+        Assert.Equal("", visitor.Find<TextInput>("toMailInputFieldOffer").Text);
+        visitor.Click("Gönder");
+        Assert.True(visitor.Sees("Lütfen Mail Adresini Kontrol Ediniz."));
+        OutgoingMail.Current.Close();
+        OutgoingMail.Current.WriteTextures([new() { Picture = "kumas_keten", Name = "Keten" }]);
+        visitor.Frames(2);
+        Assert.Equal("", visitor.Find<TextInput>("toMailInputField").Text);
+        Assert.False(OfferSystem.GetsMail(new CustomerShort { Email = byPhone }));
+    }
+
+    [Fact]
     public void What_was_typed_stays_until_the_mail_is_out()
     {
         using var visitor = Enter();

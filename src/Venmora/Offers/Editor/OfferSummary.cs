@@ -158,7 +158,7 @@ sealed class OfferSummary
     {
         name.Content = who?.FullName ?? Texts.Of("Henüz seçilmedi", "Not chosen yet");
         name.Colour = who is null ? Palette.Ink3 : null;
-        (mail.Content, phone.Content) = (who?.Email ?? "", Contacts.PhoneInGroups(who?.Phone ?? who?.PhoneMobile) ?? "");
+        (mail.Content, phone.Content) = (AccountName.Mail(who?.Email) ?? "", Contacts.PhoneInGroups(who?.Phone ?? who?.PhoneMobile) ?? "");
         foreach (var line in (Text[])[name, mail, phone])
             line.Object.Shown = line.Content.Length > 0;
     }

@@ -91,7 +91,7 @@ public sealed class OutgoingMail : Component
                 Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
                 Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
                 Typed = DraftOf(new(AdvancedMailExtension.TextureMail, project?.Id), () =>
-                    new() { ["toMailInputField"] = project?.CustomerMail ?? "" }
+                    new() { ["toMailInputField"] = AccountName.Mail(project?.CustomerMail) ?? "" }
                 ),
                 Write = _ => myEmailTemplateString.CalculateMailTemp(textures),
             }
@@ -139,7 +139,7 @@ public sealed class OutgoingMail : Component
                 ],
                 Typed = DraftOf(new(AdvancedMailExtension.OfferMail, project?.Id, number, customer?.Id), () => new()
                     {
-                        ["toMailInputFieldOffer"] = to ?? "",
+                        ["toMailInputFieldOffer"] = AccountName.Mail(to) ?? "",
                         ["IFMusteriAdi"] = name ?? "",
                         ["IFTelefon"] = Contacts.PhoneText(phone) ?? "",
                         ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),

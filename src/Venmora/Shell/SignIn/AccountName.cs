@@ -33,6 +33,9 @@ public static partial class AccountName
     /// <summary>As people know it: an address, or just the phone number.</summary>
     public static string? Shown(string? name) => name is not null && IsByPhone(name) ? name[..name.IndexOf('@')] : name;
 
+    /// <summary>Where mail reaches him; absent for who is known by a phone number alone.</summary>
+    public static string? Mail(string? name) => name is not null && IsByPhone(name) ? null : name;
+
     /// <summary>Whether mail to the address would reach nobody.</summary>
     public static bool IsByPhone(string name) => name.Contains('@' + PhoneDomain, StringComparison.OrdinalIgnoreCase);
 }
