@@ -7,6 +7,7 @@ using Venmora.Showroom;
 using Venmora.Tests.Browsing;
 using Venmora.Tests.Showroom;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Shell;
 
@@ -201,6 +202,27 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
         Assert.Equal(!signsOut, visitor.Sees(Texts.Of(89)));
         Assert.False(visitor.Sees(Texts.Of(88)));
+    }
+
+    [Fact]
+    public void A_late_answer_about_a_seller_makes_no_seller_of_a_customer_who_has_signed_in_since()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault(QVS_URL.CURRENT_USER, FaultKind.Late));
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem("elif@venmora.example", "parke-ve-ceviz"));
+        visitor.UntilHeld();
+        visitor.World.OpenScene(SceneNames.Catalogue);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+        Main.LoginControl();
+        visitor.Until(() => Main.SignInPanel.SignIn.Object.ShownInTree);
+        (Main.SignInPanel.SignIn.UserName.Text, Main.SignInPanel.SignIn.Password.Text) = (Mert, MertsPassword);
+        visitor.Click("Giriş yap");
+        visitor.Until(() => SalesAccount.User == Mert);
+        visitor.LetAnswersCome();
+        visitor.Until(() => LoginConfiguration.LoggedIn);
+        Assert.False(SalesAccount.IsStaff);
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -12,6 +12,7 @@ public sealed partial class LoginScript
         LongestPause = 10;
 
     int session;
+    string user = "";
     Routine? asking;
 
     /// <summary>Raised when the user's profile has been read or forgotten.</summary>
@@ -54,8 +55,8 @@ public sealed partial class LoginScript
             // Whose session has ended is asked for his password first, and only once.
             while (request.Status == 401 && QVSConnectionPool.AccessToken == token)
                 yield return null;
-            // Meanwhile somebody else may have signed in, or nobody is any more.
-            if (began != session || QVSConnectionPool.AccessToken.Length == 0)
+            // Meanwhile somebody else may have signed in, also in the catalogue, or nobody is any more.
+            if (began != session || QVSConnectionPool.AccessToken.Length == 0 || !IsUser(user, SalesAccount.User))
                 yield break;
             account = request.Result<CurrentUser>() is { Id.Length: > 0 } known ? known : null;
         }

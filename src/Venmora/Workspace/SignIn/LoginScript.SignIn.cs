@@ -75,6 +75,7 @@ public sealed partial class LoginScript
     void BeginSession(string username, string token)
     {
         Repository.Current.EndSending();
+        user = username;
         ForgetUser();
         Object.World!.Find<OutgoingMail>("OutgoingMail")?.Forget();
         (QVSConnectionPool.AccessToken, Repository.Current.SkipScene) = (token, false);
