@@ -12,7 +12,8 @@ public sealed class Errands : Component
     /// <summary>Seconds for which somebody who signs out stays signed in. He may have gone already.</summary>
     const double Patience = 3;
 
-    readonly List<Routine> underWay = [];
+    readonly List<Routine> underWay = [],
+        ofSession = [];
     Routine? closing,
         leaving;
 
@@ -29,7 +30,20 @@ public sealed class Errands : Component
     protected override void OnDestroyed() => Object.World?.MayClose -= MayClose;
 
     /// <summary>Does something that no scene and no panel ends, but signing out does: the next user hears nothing of it.</summary>
-    public static Routine Do(IEnumerator steps) => Follow((Repository.CurrentOrNone ?? (Component)Current).Run(steps));
+    public static Routine Do(IEnumerator steps)
+    {
+        var errand = Follow((Repository.CurrentOrNone ?? (Component)Current).Run(steps));
+        Current.ofSession.RemoveAll(one => one.Done);
+        Current.ofSession.Add(errand);
+        return errand;
+    }
+
+    /// <summary>Ends all that was begun so: somebody has signed in where the last user had not signed out.</summary>
+    internal static void EndSession()
+    {
+        foreach (var errand in Current.ofSession)
+            errand.Stop();
+    }
 
     /// <summary>The same for what belongs to another lasting component, or to a page that the user cannot leave meanwhile.</summary>
     public static Routine Follow(Routine errand)

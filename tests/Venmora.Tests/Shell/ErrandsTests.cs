@@ -102,6 +102,24 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Nothing_goes_on_in_the_name_of_who_has_signed_in_to_the_catalogue_since()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        Send(user, Copy, QVS_URL.GET_PROJECT_BY_ID, refused: false);
+        Leave(user);
+        const string next = "mert@venmora.example";
+        var signingIn = LoginConfiguration.Client.SignIn(next, "mavi-kanepe");
+        visitor.Until(() => signingIn.Done);
+        (LoginConfiguration.AccessToken, LoginConfiguration.Email) = (signingIn.AccessToken()!, next);
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Until(() => visitor.Sees("Merhaba Mert"));
+        visitor.LetAnswersCome();
+        visitor.Until(() => !visitor.World.Find<Errands>("Errands")!.Any);
+        Assert.DoesNotContain("kopya", user.Message);
+    }
+
+    [Fact]
     public void Whoever_insists_closes_the_window_although_no_answer_comes()
     {
         using var user = new Furnisher(demo);

@@ -319,8 +319,7 @@ public sealed class DesignSaving : Component, IUpdate
         if (!HasRoom())
             yield break;
         var copying = session!.Run(session.SpecialSave());
-        while (!copying.Done)
-            yield return null;
+        yield return copying;
         var ui = World.Current.Interface;
         if (copying.Result is "")
             ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));

@@ -74,6 +74,7 @@ public sealed partial class LoginScript
     /// <summary>Nothing of an earlier user may be left when the new one stands in the workspace.</summary>
     void BeginSession(string username, string token)
     {
+        Errands.EndSession();
         Repository.Current.EndSending();
         user = username;
         ForgetUser();
