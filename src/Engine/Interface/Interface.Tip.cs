@@ -125,12 +125,13 @@ public sealed partial class Interface
         }
     }
 
-    internal void LeaveScene()
+    /// <param name="all">Also those that outlive their scene: the user himself has gone.</param>
+    public void EndDialogs(bool all = false)
     {
         if (!overlay.Exists())
             return;
         foreach (var item in overlay.Children)
-            if (item.Get<Dialog>() is { OutlivesScene: false })
+            if (item.Get<Dialog>() is { } dialog && (all || !dialog.OutlivesScene))
                 item.Destroy();
     }
 }

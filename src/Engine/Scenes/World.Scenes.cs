@@ -42,7 +42,7 @@ public sealed partial class World
         requested = null;
         foreach (var root in roots.ToArray())
             root.Destroy();
-        Interface.LeaveScene();
+        Interface.EndDialogs();
         Bury();
         SceneName = scene.Name;
         RequestDraw();

@@ -120,6 +120,25 @@ public sealed class ErrandsTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_arrives_while_somebody_signs_out_is_not_there_for_the_next_user()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        Send(user, Save, QVS_URL.ADD_PROPOSAL, refused: false);
+        visitor.LetAnswersCome();
+        visitor.Until(() => offer.IsSaved);
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_PROPOSALPDF, FaultKind.Late));
+        offer.GetProposalPDF();
+        visitor.UntilHeld();
+        Leave(user);
+        PanelHandler.Current!.LogOut();
+        visitor.Frames(2);
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees("Stüdyoya giriş"));
+        Assert.Null(visitor.World.Find("SharingPanel"));
+    }
+
+    [Fact]
     public void Whoever_insists_closes_the_window_although_no_answer_comes()
     {
         using var user = new Furnisher(demo);

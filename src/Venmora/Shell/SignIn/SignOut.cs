@@ -49,8 +49,9 @@ static class SignOut
         PreferenceStore.Flush();
         MainScript.mainScriptInstance?.Forget();
         world.Find<OutgoingMail>("OutgoingMail")?.Forget();
-        // What it offers is the last user's.
+        // What they say and offer is the last user's.
         world.Interface.EndToast();
+        world.Interface.EndDialogs(all: true);
         if (Repository.CurrentOrNone is not { } session)
             return;
         session.RepoCanvas?.Destroy();
