@@ -36,6 +36,8 @@ public sealed partial class LoginScript
     public IEnumerator GetUserInfo()
     {
         var began = session;
+        // Meanwhile somebody else may have signed in, also in the catalogue, or nobody is any more.
+        bool HasGone() => began != session || QVSConnectionPool.AccessToken.Length == 0 || !IsUser(user, SalesAccount.User);
         CurrentUser? account = null;
         // Without an answer nobody here has a name or a role, so it is asked for until there is one.
         for (var tries = 0; account is null; tries++)
@@ -55,8 +57,7 @@ public sealed partial class LoginScript
             // Whose session has ended is asked for his password first, and only once.
             while (request.Status == 401 && QVSConnectionPool.AccessToken == token)
                 yield return null;
-            // Meanwhile somebody else may have signed in, also in the catalogue, or nobody is any more.
-            if (began != session || QVSConnectionPool.AccessToken.Length == 0 || !IsUser(user, SalesAccount.User))
+            if (HasGone())
                 yield break;
             account = request.Result<CurrentUser>() is { Id.Length: > 0 } known ? known : null;
         }
@@ -69,7 +70,7 @@ public sealed partial class LoginScript
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
         yield return detail;
-        if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer)
+        if (HasGone() || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer)
             yield break;
         QVSConnectionPool.PhoneNumber = customer.Phone;
         PreferenceStore.SetString("PhoneNumber", customer.Phone);
