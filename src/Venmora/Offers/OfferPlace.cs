@@ -17,6 +17,9 @@ static partial class OfferPlace
     /// <summary>Earlier versions have written more behind it, in brackets, which is for nobody.</summary>
     public static string Read(string? description) => Brackets().Replace(description ?? "", "");
 
+    /// <summary>Brackets with which the name of a room ends would be taken for those: they get some behind them.</summary>
+    public static string? Write(string? place) => place is null || Read(place) == place ? place : $"{place} [0]";
+
     [GeneratedRegex(@" \[[0-9]+(?: [-+=~#!][0-9a-f.:]*)*\]\z")]
     private static partial Regex Brackets();
 }

@@ -272,7 +272,7 @@ public sealed partial class OfferSystem : IUpdate
         var sent = new AddUpdateProposal
         {
             Title = Title,
-            Description = PlaceFor(customer),
+            Description = OfferPlace.Write(PlaceFor(customer)),
             CustomerId = customer,
             TotalPrice = toplamFiyat + discountedToplamFiyat,
             TotalSalesPrice = discountedSalePrice,

@@ -92,6 +92,11 @@ public class OfferTotalsTests
         Assert.Equal(place, OfferPlace.Read(description));
 
     [Theory]
+    [InlineData("Ak Evi · Salon")]
+    [InlineData("Ak Evi · Salon [2]")]
+    public void A_room_keeps_its_whole_name(string place) => Assert.Equal(place, OfferPlace.Read(OfferPlace.Write(place)));
+
+    [Theory]
     [InlineData(5, true)]
     [InlineData(123.45, false)]
     [InlineData(0, true)]
