@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
@@ -31,10 +32,15 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_new_user_is_told_what_is_missing_then_registered_and_signs_in()
     {
         using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("Translation.txt", FaultKind.Late));
         visitor.OpenWorkspace();
+        visitor.UntilHeld();
         visitor.Click("Kayıt olun");
         Fill(visitor, "ayse", "12345", "12345");
         visitor.Click("Kayıt ol");
+        // Texts that arrive only now are in the same language.
+        visitor.LetAnswersCome();
+        visitor.Until(() => !Translation.TranslationInstance!.Loading);
         Assert.All(["Bu bir e-posta adresi değil", "minimum 6 haneli", "Şehir seçmeniz"], complaint =>
             Assert.True(visitor.Sees(complaint), complaint)
         );

@@ -12,8 +12,7 @@ static class RefusedInput
             return;
         field.Error = why;
         input.Wrong = true;
-        if (input.Object.Get<InOneLanguage>() is null)
-            input.Object.Add(new InOneLanguage());
+        (input.Object.Get<InOneLanguage>() ?? input.Object.Add(new InOneLanguage())).Language = Texts.Language;
         var ui = input.Object.World!.Interface;
         if (ui.Focus?.Get<TextInput>() is not { Wrong: true })
             ui.Focus = input.Object;
@@ -41,10 +40,16 @@ static class RefusedInput
     /// <summary>A complaint goes with the language that it was made in.</summary>
     sealed class InOneLanguage : Component
     {
+        public string Language { get; set; } = "";
+
         protected override void OnEnabled() => Translation.Changed += Forget;
 
         protected override void OnDisabled() => Translation.Changed -= Forget;
 
-        void Forget() => Object.Need<TextInput>().Accept();
+        void Forget()
+        {
+            if (Language != Texts.Language)
+                Object.Need<TextInput>().Accept();
+        }
     }
 }
