@@ -38,13 +38,6 @@ public sealed class Errands : Component
         return errand;
     }
 
-    /// <summary>Ends all that was begun so: somebody has signed in where the last user had not signed out.</summary>
-    internal static void EndSession()
-    {
-        foreach (var errand in Current.ofSession)
-            errand.Stop();
-    }
-
     /// <summary>The same for what belongs to another lasting component, or to a page that the user cannot leave meanwhile.</summary>
     public static Routine Follow(Routine errand)
     {
@@ -52,6 +45,13 @@ public sealed class Errands : Component
         all.RemoveAll(one => one.Done);
         all.Add(errand);
         return errand;
+    }
+
+    /// <summary>Ends what signing out would have ended: somebody has signed in where the last user had not signed out.</summary>
+    internal static void EndSession()
+    {
+        foreach (var errand in Current.ofSession)
+            errand.Stop();
     }
 
     /// <summary>Signs out when all has arrived: the rest would go in the next user's name, or not at all.</summary>
