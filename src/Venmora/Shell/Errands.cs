@@ -12,14 +12,13 @@ public sealed class Errands : Component
     /// <summary>Seconds for which somebody who signs out stays signed in. He may have gone already.</summary>
     const double Patience = 3;
 
-    readonly List<Routine> underWay = [],
-        ofSession = [];
+    readonly List<(Routine Errand, bool EndsWithSession)> underWay = [];
     Routine? closing,
         leaving;
 
     static Errands Current => World.Current.Find<Errands>("Errands") ?? throw new InvalidOperationException("Nobody runs errands yet.");
 
-    public bool Any => underWay.Exists(errand => !errand.Done);
+    public bool Any => underWay.Exists(one => !one.Errand.Done);
 
     protected override void OnCreated()
     {
@@ -30,27 +29,23 @@ public sealed class Errands : Component
     protected override void OnDestroyed() => Object.World?.MayClose -= MayClose;
 
     /// <summary>Does something that no scene and no panel ends, but signing out does: the next user hears nothing of it.</summary>
-    public static Routine Do(IEnumerator steps)
-    {
-        var errand = Follow((Repository.CurrentOrNone ?? (Component)Current).Run(steps));
-        Current.ofSession.RemoveAll(one => one.Done);
-        Current.ofSession.Add(errand);
-        return errand;
-    }
+    public static Routine Do(IEnumerator steps) => Add((Repository.CurrentOrNone ?? (Component)Current).Run(steps), endsWithSession: true);
 
     /// <summary>The same for what belongs to another lasting component, or to a page that the user cannot leave meanwhile.</summary>
-    public static Routine Follow(Routine errand)
+    public static Routine Follow(Routine errand) => Add(errand, endsWithSession: false);
+
+    static Routine Add(Routine errand, bool endsWithSession)
     {
         var all = Current.underWay;
-        all.RemoveAll(one => one.Done);
-        all.Add(errand);
+        all.RemoveAll(one => one.Errand.Done);
+        all.Add((errand, endsWithSession));
         return errand;
     }
 
     /// <summary>Ends what signing out would have ended: somebody has signed in where the last user had not signed out.</summary>
     internal static void EndSession()
     {
-        foreach (var errand in Current.ofSession)
+        foreach (var (errand, _) in Current.underWay.FindAll(one => one.EndsWithSession))
             errand.Stop();
     }
 

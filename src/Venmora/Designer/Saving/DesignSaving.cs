@@ -72,6 +72,7 @@ public sealed class DesignSaving : Component, IUpdate
         session.Saved = default;
         session.SavedChanged += Follow;
         session.SavedBeside += TellBeside;
+        SalesAccount.Known += Show;
         Show();
     }
 
@@ -81,6 +82,7 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         session.SavedChanged -= Follow;
         session.SavedBeside -= TellBeside;
+        SalesAccount.Known -= Show;
     }
 
     /// <summary>The design stands in the room as it was stored.</summary>
@@ -91,12 +93,15 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
-    void Show() => Mark.Show(session?.Saved ?? default, (Changed || Unsaved.PlanIsAhead) && !SalesAccount.IsGuest);
+    void Show()
+    {
+        Mark.Show(session?.Saved ?? default, (Changed || Unsaved.PlanIsAhead) && !SalesAccount.IsGuest);
+        // There is one way only for customers, and for guests.
+        more.Object.Shown = session is not null && SalesAccount.IsStaff;
+    }
 
     void IUpdate.Update()
     {
-        // There is one way only for customers, and for guests.
-        more.Object.Shown = session is not null && SalesAccount.IsStaff;
         var input = Object.World!.Input;
         // An open offer is saved itself.
         if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered && !offers.offerPanelGO.ShownInTree)

@@ -33,17 +33,23 @@ public sealed class FallenBackServerTests(DemoServer demo) : IClassFixture<DemoS
         );
     }
 
+    /// <summary>The server takes the user's project without its room, and then gets another project.</summary>
+    Project MakeBesideHalfMade(Furnisher user, string halfMade, string other)
+    {
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails));
+        NewProject(user, halfMade);
+        demo.Server.Faults.Clear();
+        var making = Repository.CreateProject(new ProjectVM { ProjectName = other, CustomerMail = "baska@ev.example" });
+        user.Visitor.Until(() => making.Done);
+        return making.Result<Project>()!;
+    }
+
     [Fact]
     public void A_project_that_has_no_room_there_yet_goes_into_no_other_one_that_has_got_its_number()
     {
         using var user = new Furnisher(demo);
-        user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails));
-        NewProject(user, "Yarım Ev");
-        demo.Server.Faults.Clear();
-        var making = Repository.CreateProject(new ProjectVM { ProjectName = "Başka Ev", CustomerMail = "baska@ev.example" });
-        user.Visitor.Until(() => making.Done);
-        var other = making.Result<Project>()!.Id;
+        var other = MakeBesideHalfMade(user, "Yarım Ev", "Başka Ev").Id;
         user.Session.SelectedProject!.Id = other;
         Save(user);
         Assert.Empty(Ask(user, other).CustomerRooms ?? []);
@@ -131,13 +137,7 @@ public sealed class FallenBackServerTests(DemoServer demo) : IClassFixture<DemoS
     public void A_room_that_is_not_there_yet_goes_into_its_project_also_where_that_has_no_name()
     {
         using var user = new Furnisher(demo);
-        user.Place(Article.Armchair, 1, 1);
-        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails));
-        NewProject(user, "Ad");
-        demo.Server.Faults.Clear();
-        var making = Repository.CreateProject(new ProjectVM { ProjectName = "", CustomerMail = "adsiz@ev.example" });
-        user.Visitor.Until(() => making.Done);
-        var made = making.Result<Project>()!;
+        var made = MakeBesideHalfMade(user, "Ad", "");
         // As the list of projects calls it.
         var project = user.Session.SelectedProject!;
         (project.Id, project.ProjectName) = (made.Id, ProjectName.Shown(made.ProjectName, made.ProjectCode));
