@@ -204,7 +204,7 @@ public sealed class EarlierDesignsTests : IDisposable
         {
             Assert.Equal(sums, Overview(user, room, design));
             SavedRoomTests.Reopen(user, room, design);
-            user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode is not null));
+            user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().Answer != DetailsAnswer.NotAsked));
             Assert.Equal(
                 expected,
                 user.Products.Select(item => item.Need<ObjectProperties>())
