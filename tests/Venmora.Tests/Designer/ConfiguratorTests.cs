@@ -360,6 +360,23 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Whoever_goes_on_waiting_for_choices_sees_them_when_they_come()
+    {
+        using var seller = new Seller(demo);
+        var visitor = seller.Visitor;
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        seller.Configure(wardrobe);
+        visitor.Until(() => visitor.Sees("Kapak modeli") && ProductPrice.Of(wardrobe).Complete && Network.UnderWay == 0);
+        demo.Server.Faults.Add(new Fault(QVS_URL.GET_CATEGORY_DETAILS, FaultKind.Late));
+        // Nobody has asked yet which colours these doors come in.
+        seller.Choose("Kapak modeli", "Düz");
+        visitor.Click("Kapak rengi");
+        visitor.Until(() => visitor.Sees("Sunucu geç yanıt veriyor"));
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees("Füme Meşe"), 5);
+    }
+
+    [Fact]
     public void Without_the_server_choices_stay_and_the_way_back_is_open()
     {
         using var seller = new Seller(demo);

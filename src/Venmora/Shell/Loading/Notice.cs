@@ -52,6 +52,9 @@ public sealed class Notice(SceneObject list) : Component
                     Again(again)
                 );
             }
+            // Whoever has gone on waiting sees what has come.
+            if (slowAt == double.MaxValue)
+                Close();
         }
         finally
         {
