@@ -37,7 +37,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal("Parkeler", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
             demo.Server.Faults.Clear();
             var again = anyone.Run(ProductManagement.Load());
-            first.Until(() => again.Done);
+            // The filters arrive by themselves.
+            first.Until(() => again.Done && Network.UnderWay == 0);
             Assert.Equal("Wood Floors", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
             PreferenceStore.Flush();
         }

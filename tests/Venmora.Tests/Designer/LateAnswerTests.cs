@@ -377,8 +377,8 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
         user.Gui.Copies.Keep();
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.3);
-        Assert.Equal([price, price], user.Products.Select(ProductPrice.Of));
+        user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item) == price));
+        Assert.Equal(2, user.Products.Count());
     }
 
     [Fact]
@@ -501,6 +501,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         var bare = Fitted();
         Add(held: null);
+        user.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Network.UnderWay == 0);
         user.Visitor.Stay(0.3);
         var fitted = Fitted();
         history.Undo();

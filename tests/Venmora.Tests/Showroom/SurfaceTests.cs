@@ -386,7 +386,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_tile_does_to_the_touched_surface_what_it_is_asked_for()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        var print = inside.Touch("tablo_sol");
+        // It is marked for a moment only, whenever its materials arrive.
+        var print = inside.Surface("tablo_sol");
+        print.ListMaterials_NG();
+        inside.Visitor.Frames(2);
         Assert.All(print.TargetRenderers, part => Assert.True(part.Tint.A > 0));
         var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct!.Code);
         Until(inside.Showroom.Run(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture()));

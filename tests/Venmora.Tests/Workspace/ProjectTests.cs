@@ -588,7 +588,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Login.ProposalList.Count > 0);
         visitor.LetAnswersCome();
         visitor.Stay(0.5);
-        Assert.True(!Login.Projects && Login.ProposalList.Count > 0 && !Shown.Any());
+        // The list may be on its way once more.
+        visitor.Until(() => Login.ProposalList.Count > 0);
+        Assert.True(!Login.Projects && !Shown.Any());
     }
 
     [Fact]
