@@ -38,7 +38,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
             demo.Server.Faults.Clear();
             var again = anyone.Run(ProductManagement.Load());
             // The filters arrive by themselves.
-            first.Until(() => again.Done && Network.UnderWay == 0);
+            first.Until(() => again.Done);
+            first.UntilAnswered();
             Assert.Equal("Wood Floors", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
             PreferenceStore.Flush();
         }

@@ -84,8 +84,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Favourites.Current.Toggle(oak);
         visitor.Stay(0.2);
         visitor.LetAnswersCome();
-        visitor.Until(() => !Favourites.Current.Busy);
-        visitor.Stay(0.2);
+        visitor.UntilAnswered();
         Assert.Equal((true, true), (ProductManagement.IsFavorite(oak), Stored(visitor).Contains(oak.Id)));
         Favourites.Current.Set(oak, false);
         visitor.Until(() => !Favourites.Current.Busy);

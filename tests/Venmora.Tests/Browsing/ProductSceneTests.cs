@@ -80,7 +80,7 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.UntilHeld();
         visitor.Press(Key.Escape);
         visitor.LetAnswersCome();
-        visitor.Stay(0.3);
+        visitor.UntilAnswered();
         Assert.Equal(SceneNames.Products, visitor.World.SceneName);
     }
 

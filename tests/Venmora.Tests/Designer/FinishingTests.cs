@@ -333,7 +333,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() =>
             PackageLoader.Current.IsKept(PreProcessor.AddressOf(papers[0].ObjectURL!, DownloadType.Texture), papers[0].Version)
         );
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal(papers[1].ObjectURL, Code(wall));
     }
 
@@ -363,7 +363,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         DragLate(0);
         history.Undo();
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal((null, steps, true), (Paper(), history.Done.Count(), table.World is not null));
         history.Redo();
         user.Visitor.Until(() => Paper() == papers[0].ObjectURL);

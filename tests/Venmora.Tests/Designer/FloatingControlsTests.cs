@@ -25,7 +25,7 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         foreach (var language in (string[])["AR", "TR"])
         {
             Translation.Choose(language);
-            Assert.Equal(language == "AR", ui.Mirrored);
+            user.Visitor.Until(() => ui.Mirrored == (language == "AR"));
             foreach (var size in sizes)
             {
                 user.World.WindowSize = size;

@@ -175,12 +175,12 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Click("Odaya uygula");
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => Look(wardrobe) is var (chosen, worn) && chosen == worn);
-        user.Visitor.Stay(0.3);
+        user.Visitor.UntilAnswered();
         Assert.Equal(property == "Derinlik", Look(wardrobe) == walnut);
         history.Undo();
         user.Visitor.Until(() => Look(wardrobe) == walnut && ProductPrice.Of(wardrobe).Amount > price.Amount);
         history.Undo();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal((before, price), (Look(wardrobe), ProductPrice.Of(wardrobe)));
     }
 
@@ -218,7 +218,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.UntilHeld();
         user.Gui.Bench.History.Undo();
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal((cabinet.Need<ObjectProperties>().OwnPrice, null), (ProductPrice.Of(cabinet).Amount, Look(cabinet, FrontColour).Worn));
     }
 
@@ -236,7 +236,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.Tint(part, Colour.Hex(0x0780FF));
         user.Gui.Bench.History.Record(step);
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Null(Look(wardrobe).Worn);
         user.Gui.Bench.History.Undo();
         user.Visitor.Until(() => Look(wardrobe) == walnut);
@@ -258,7 +258,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Stay(0.1);
         history.Undo();
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal(before, Look(wardrobe));
     }
 
@@ -320,7 +320,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.ApplyTexture(surface, other);
         var worn = surface.Need<MeshRenderer>().SharedMaterials[0];
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.3);
+        user.Visitor.UntilAnswered();
         Assert.Same(worn, surface.Need<MeshRenderer>().SharedMaterials[0]);
     }
 
@@ -360,7 +360,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => property == "Derinlik" || Look(wardrobe, FrontColour).Worn == worn);
         user.Visitor.Click("Odaya uygula");
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.3);
+        user.Visitor.UntilAnswered();
         Assert.Equal((worn, worn), Look(wardrobe, FrontColour));
     }
 
@@ -397,7 +397,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ShowOffer();
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => offer.Lines.Any());
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Single(offer.Lines);
     }
 
@@ -501,8 +501,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         var bare = Fitted();
         Add(held: null);
-        user.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Network.UnderWay == 0);
-        user.Visitor.Stay(0.3);
+        user.Visitor.UntilAnswered();
         var fitted = Fitted();
         history.Undo();
         Assert.Equal(bare, Fitted());
@@ -512,7 +511,7 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => Fitted() == fitted, 5);
         history.Undo();
-        user.Visitor.Stay(0.2);
+        user.Visitor.UntilAnswered();
         Assert.Equal(bare, Fitted());
     }
 }

@@ -240,6 +240,7 @@ public sealed class OwnCatalogueTests : IDisposable
         {
             demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
             open();
+            user.Visitor.UntilHeld();
             user.Visitor.Stay(0.5);
             Assert.InRange(demo.Server.Faults.Held, 1, 20);
             demo.Server.Faults.Clear();

@@ -445,7 +445,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Teklif kaydedildi."));
         offer.ShowCurrency("EUR");
         Assert.True(offer.IsSaved);
-        LookAway(QVS_URL.GET_SELLS_PRICE_LIST, () => offer.Prices.RetrieveStockListPricebById(offer.Lines.Single(), "1001"));
+        var line = offer.Lines.Single();
+        LookAway(QVS_URL.GET_SELLS_PRICE_LIST, () => offer.Prices.RetrieveStockListPricebById(line, "1001"));
+        visitor.Until(() => line.Price != 100);
         offer.ShowCurrency("EUR");
         Assert.NotEqual(100, offer.Lines.Single().Price);
         Assert.False(offer.IsSaved);
@@ -859,11 +861,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ChangeObjectCount(Line(Article.BaseCabinet80), "5");
         offer.ChangeObjectDiscount(Line(Article.Pouf), "10");
         offer.Remove([Line(Article.Armchair)]);
-        Search(visitor, "kanepe", "Üçlü kanepe");
         demo.Server.Faults.Remove(fault);
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
         visitor.Click("Yeniden dene");
         visitor.UntilHeld();
+        Search(visitor, "kanepe", "Üçlü kanepe");
         visitor.Ui.Focus = visitor.Find<TextInput>("DiscountAmountText").Object;
         visitor.Type("2");
         demo.Server.Faults.Clear();

@@ -221,7 +221,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Ana sayfa");
         visitor.Stay(0.5);
         OpenProjects(visitor);
-        visitor.Stay(0.5);
+        visitor.UntilAnswered();
         Log.Written -= Note;
         Assert.DoesNotContain(Shown, Waits);
         Assert.Equal(0, failures);
@@ -587,10 +587,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Teklifler");
         visitor.Until(() => Login.ProposalList.Count > 0);
         visitor.LetAnswersCome();
-        visitor.Stay(0.5);
-        // The list may be on its way once more.
-        visitor.Until(() => Login.ProposalList.Count > 0);
-        Assert.True(!Login.Projects && !Shown.Any());
+        visitor.UntilAnswered();
+        Assert.True(!Login.Projects && Login.ProposalList.Count > 0 && !Shown.Any());
     }
 
     [Fact]

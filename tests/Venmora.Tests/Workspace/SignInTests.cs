@@ -202,7 +202,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.World.OpenScene(scene);
         visitor.Until(() => visitor.World.SceneName == scene);
         visitor.LetAnswersCome();
-        visitor.Stay(0.5);
+        visitor.UntilAnswered();
         Assert.Equal(("Mert", true), (QVSConnectionPool.FirstName, Repository.Current.User));
     }
 
@@ -238,7 +238,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance!.OpenProductInfoScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Products);
         visitor.LetAnswersCome();
-        visitor.Stay(0.5);
+        visitor.UntilAnswered();
         Assert.True(LoginConfiguration.LoggedIn);
     }
 

@@ -108,6 +108,13 @@ sealed class Visitor : IDisposable
         Stay(0.1);
     }
 
+    /// <summary>Goes on until everything has been answered, also what is asked only then, and has had its effect.</summary>
+    public void UntilAnswered()
+    {
+        var quiet = 0;
+        Until(() => (quiet = Network.UnderWay > 0 ? 0 : quiet + 1) > 100);
+    }
+
     public void Press(Key key)
     {
         World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });

@@ -647,7 +647,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         int[] now = [adds ? 2 : 1, 0];
         user.Visitor.Until(() => Listed().SequenceEqual(now));
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.5);
+        user.Visitor.UntilAnswered();
         Assert.Equal(now, Listed());
     }
 
@@ -668,7 +668,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        user.Visitor.Stay(0.5);
+        user.Visitor.UntilAnswered();
         var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         user.Visitor.Until(() => listing.Done);
         var copies = listing.Result<List<ProjectSummary>>()!.Select(project => project.ProjectName);
@@ -698,7 +698,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(3);
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.LetAnswersCome();
-        user.Visitor.Stay(0.5);
+        user.Visitor.UntilAnswered();
         var file = HttpRequest.Get(QVS_URL.baseURL + chosen);
         user.Visitor.Until(() => file.Done);
         Assert.Equal((chosen, true), (Picture(), Pictures.SizeOf(file.Bytes) is not null));
