@@ -514,4 +514,15 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.UntilAnswered();
         Assert.Equal(bare, Fitted());
     }
+
+    [Fact]
+    public void Texts_that_arrive_late_leave_the_room_where_the_user_is_at_work()
+    {
+        using var user = new Furnisher(demo);
+        var (texts, eye) = (Translation.TranslationInstance!, Camera.Main!.Object.Position);
+        texts.Load();
+        user.Visitor.Until(() => !texts.Loading);
+        user.Visitor.Frames(1);
+        Assert.Equal(eye, Camera.Main!.Object.Position);
+    }
 }

@@ -26,13 +26,15 @@ sealed class DesignerLayout : Component
     /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
 
+    bool mirrored;
+
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
         Bench.Modes.Changed += ArrangeSheet;
-        Translation.Changed += Arrange;
+        Translation.Changed += FollowLanguage;
         Arrange();
     }
 
@@ -41,9 +43,16 @@ sealed class DesignerLayout : Component
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
         Bench.Modes.Changed -= ArrangeSheet;
-        Translation.Changed -= Arrange;
+        Translation.Changed -= FollowLanguage;
         if (Object.World is { } world)
             world.Interface.ShapeChanged -= Arrange;
+    }
+
+    // Texts may arrive while the user is at work, and arranging moves the camera.
+    void FollowLanguage()
+    {
+        if (Object.World!.Interface.Mirrored != mirrored)
+            Arrange();
     }
 
     // Only the sheet of a tall window depends on the mode, and arranging moves the camera.
@@ -56,6 +65,7 @@ sealed class DesignerLayout : Component
     void Arrange()
     {
         var ui = Object.World!.Interface;
+        mirrored = ui.Mirrored;
         var bar = ui.Shape == WindowShape.Wide ? BarHeight : LowBarHeight;
         TopBar.Rect.Height = bar;
         var (side, below) = SidePanel.Room(ui.Shape, ui.Size.Y);
