@@ -109,6 +109,8 @@ public sealed partial class CatalogHandler
                 property.Id == ProductShape.Compartment ? Compartments.SideOf(item.Need<ObjectProperties>()) : property.About.DefaultValue;
             holder.CreateSelection(id, property.Id, property.Name, usual, item);
         }
+        if (item.Need<ObjectProperties>().IsAdded)
+            TakeWidth(item);
     }
 
     /// <summary>What is offered beside the choice for the property that this one depends on.</summary>

@@ -101,6 +101,12 @@ public sealed partial class CatalogHandler
             ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body)
             : null;
 
+    static void TakeWidth(SceneObject fitting)
+    {
+        if (fitting.Exists() && CatalogSelection.HolderOf(fitting)?.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width)
+            ProductShape.SetWidth(fitting, width);
+    }
+
     /// <param name="into">Absent for the product on the stage.</param>
     IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null, SceneObject? into = null)
     {
@@ -110,6 +116,7 @@ public sealed partial class CatalogHandler
         card.Fill(node, other: false);
         var request = PackageLoader.Current.Load(PreProcessor.AddressOf(card.urunSayfaURL ?? "", DownloadType.Object), card.Version);
         values.Busy = targetObject == body;
+        var visit = before;
         IDisposable? awaited = null;
         var givenUp = false;
         try
@@ -124,6 +131,7 @@ public sealed partial class CatalogHandler
                 if (givenUp)
                     yield break;
             }
+            awaited?.Dispose();
             if (!body.Exists() || body.World is null)
                 yield break;
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
@@ -143,6 +151,7 @@ public sealed partial class CatalogHandler
             fitting.LocalAngles = template.LocalAngles;
             var step = targetObject == body ? null : new ConfigureCommand(bench.History, body, new ConfiguredState(body));
             Fittings.Join(fitting, body);
+            fitting.Need<ObjectProperties>().IsAdded = true;
             SetPart(fitting, open: step is null);
             changed = step is null;
             Compartments.PutFirst(fitting, body);
@@ -157,18 +166,23 @@ public sealed partial class CatalogHandler
                 bench.History.Record(step);
             yield return LearnProperties(fitting);
             if (targetObject != body)
-                yield return WornChoices.Take([fitting], asked);
-            if (!fitting.Exists())
-                yield break;
-            if (CatalogSelection.HolderOf(fitting)?.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width)
-                ProductShape.SetWidth(fitting, width);
-            if (targetObject != body)
             {
-                bench.History.TellCompleted();
-                yield break;
+                yield return WornChoices.Take([fitting], asked);
+                TakeWidth(fitting);
             }
-            changed = true;
-            ShowPart(fitting);
+            // The step that brings it back completes it.
+            if (!fitting.IsIn(body))
+                yield break;
+            bench.History.TellCompleted();
+            if (targetObject != body)
+                yield break;
+            // Whoever has opened a list meanwhile, or has come back since, stays where he is.
+            if (before == visit && open is null)
+                ShowPart(fitting);
+            else if (part is not null)
+                ShowPropertiesOf(part);
+            else if (!parts.Busy)
+                ShowParts();
             setPriceText();
             foreach (var property in PropertiesOf(fitting))
                 yield return LearnPrice(property);

@@ -49,6 +49,10 @@ public sealed partial class CatalogHandler
     {
         // The step may have more to give back.
         yield return null;
+        var added = parts.Where(part => part.Exists() && part.Need<ObjectProperties>().IsAdded).ToArray();
+        yield return WornChoices.Take(added, asked);
+        foreach (var fitting in added)
+            TakeWidth(fitting);
         yield return WornChoices.Take(parts.Where(part => part.Exists()), asked, onlyPaid: true);
         yield return ChoicePrices.BringUpToDate(parts.Where(part => part.Exists()).Select(ChoicesOf), asked);
         // Another step may have given other choices meanwhile.

@@ -158,4 +158,7 @@ public partial class ObjectProperties : Component
     } = NoLimit;
     public bool aksesuarMaxYNegatifMi { get; set; }
     public string? aksesuarDefaultGovdeTipiSelectionValue { get; set; }
+
+    /// <summary>It was put into a cabinet since the design was opened, and may have to learn yet how wide it is there.</summary>
+    public bool IsAdded { get; set; }
 }

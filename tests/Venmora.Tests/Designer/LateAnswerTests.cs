@@ -525,4 +525,110 @@ public sealed class LateAnswerTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(1);
         Assert.Equal(eye, Camera.Main!.Object.Position);
     }
+
+    /// <summary>Puts drawers into the body and goes back into the room before all is known about them.</summary>
+    void AddDrawers(Furnisher user, SceneObject wardrobe)
+    {
+        OpenFittings(user, wardrobe);
+        Hold(QVS_URL.GET_CATEGORIES);
+        user.Visitor.Click("Çekmece bloğu");
+        user.Visitor.Until(() => Fittings.Of(wardrobe).Any());
+        user.Visitor.UntilHeld();
+        user.Visitor.Click("Odaya uygula");
+    }
+
+    static void OpenFittings(Furnisher user, SceneObject wardrobe)
+    {
+        Open(user, wardrobe);
+        user.Visitor.Click("İç donanım ekle");
+        user.Visitor.Until(() => user.Visitor.Sees("Çekmece bloğu"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_learned_late_about_a_fitting_leaves_open_what_the_user_has_opened_since(bool takenBack)
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        AddDrawers(user, wardrobe);
+        if (takenBack)
+            history.Undo();
+        var last = history.Place.Last;
+        OpenFittings(user, wardrobe);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.UntilAnswered();
+        Assert.Equal((true, false), (user.Visitor.Sees("Meşe raf"), user.Visitor.Sees("Özellikler alınamadı")));
+        user.Visitor.Click("Odaya uygula");
+        // Nothing was done there, so what was taken back can still be done again.
+        Assert.Equal((last, takenBack), (history.Place.Last, history.CanRedo));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_learned_late_about_a_fitting_holds_after_steps_back_too(bool takenBack)
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        AddDrawers(user, wardrobe);
+        if (takenBack)
+        {
+            history.Undo();
+            user.Visitor.LetAnswersCome();
+            history.Redo();
+        }
+        else
+        {
+            Open(user, wardrobe);
+            CatalogHandler.instance!.HideDoor();
+            user.Visitor.Click("Odaya uygula");
+            user.Visitor.LetAnswersCome();
+            history.Undo();
+        }
+        // Behind doors a drawer is narrower.
+        user.Visitor.Until(() => ProductSize.Of(Fittings.Of(wardrobe).Single()).X == 43.6f, 5);
+    }
+
+    [Fact]
+    public void A_list_that_is_opened_before_a_fitting_arrives_stays_and_the_fitting_is_found_after_it()
+    {
+        using var user = new Furnisher(demo);
+        OpenFittings(user, PlaceWardrobe(user));
+        user.Visitor.Until(() => user.Visitor.Sees("Gövde rengi"));
+        Hold(QVS_URL.PRODUCT_RETRIEVE);
+        user.Visitor.Click("Çekmece bloğu");
+        user.Visitor.UntilHeld();
+        user.Visitor.Click("Gövde rengi");
+        user.Visitor.LetAnswersCome();
+        user.Visitor.UntilAnswered();
+        Assert.True(user.Visitor.Sees("Ceviz"));
+        CatalogHandler.instance!.CloseCatalogPropertiesPanel();
+        user.Visitor.Ui.Click(user.World.Find("BackToObjectsButton")!);
+        Assert.True(user.Visitor.Sees("Çekmece bloğu"));
+    }
+
+    [Fact]
+    public void A_fitting_that_is_taken_back_with_its_wardrobe_before_all_is_known_about_it_is_there_once_when_both_are_back()
+    {
+        using var user = new Furnisher(demo);
+        var (wardrobe, history) = (PlaceWardrobe(user), user.Gui.Bench.History);
+        OpenFittings(user, wardrobe);
+        var first = Hold(QVS_URL.PRODUCT_RETRIEVE);
+        user.Visitor.Click("Çekmece bloğu");
+        user.Visitor.UntilHeld();
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.Frames(2);
+        Hold(QVS_URL.GET_CATEGORIES);
+        demo.Server.Faults.Remove(first);
+        user.Visitor.Until(() => Fittings.Of(wardrobe).Any());
+        history.Undo();
+        history.Undo();
+        Assert.Empty(user.Products);
+        history.Redo();
+        history.Redo();
+        user.Visitor.LetAnswersCome();
+        user.Visitor.UntilAnswered();
+        Assert.Single(Fittings.Of(wardrobe));
+    }
 }
