@@ -71,7 +71,6 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         panel.Find(typed);
         visitor.Frames(2);
         Assert.Equal(3, Tiles(panel));
-        visitor.Until(() => visitor.Sees(group));
         visitor.Click(group);
         visitor.Click(tone);
         Assert.Equal(2, Tiles(panel));

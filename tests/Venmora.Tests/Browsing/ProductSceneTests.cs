@@ -112,7 +112,6 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal([floor], Cards(scene));
         visitor.Press(Key.Escape);
         Assert.True(visitor.Sees("136"));
-        visitor.Until(() => visitor.Sees(tones));
         visitor.Click(tones);
         visitor.Click(tone);
         visitor.Press(Key.Escape);

@@ -43,13 +43,14 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         /// <summary>Opens a property's values and takes one.</summary>
         public void Choose(string property, string value)
         {
-            Visitor.Until(() => Visitor.Words.Contains(property));
             Visitor.Click(property);
-            Visitor.Until(() => user.World.All<Text>().Count(text => IsValue(text.Object)) > 2);
-            // Only cards near the view are made.
-            if (Configurator.Canvas.All<TextInput>().SingleOrDefault(field => IsValue(field.Object)) is { } search)
-                search.Text = value;
-            Visitor.Until(() => Values().Any());
+            Visitor.Until(() =>
+            {
+                // Only cards near the view are made.
+                if (Configurator.Canvas.All<TextInput>().SingleOrDefault(field => IsValue(field.Object)) is { } search)
+                    search.Text = value;
+                return Values().Any();
+            });
             Visitor.Ui.Click(Values().Last());
             Visitor.Frames(2);
             IEnumerable<SceneObject> Values() =>

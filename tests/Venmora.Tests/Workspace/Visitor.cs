@@ -128,11 +128,11 @@ sealed class Visitor : IDisposable
         Frames(1);
     }
 
-    /// <summary>Clicks what shows these words.</summary>
+    /// <summary>Clicks what shows these words, as soon as it is there.</summary>
     public void Click(string words)
     {
-        var label = Labels.FirstOrDefault(text => text.Content == words);
-        Assert.True(label is not null, $"\"{words}\" is not among: {string.Join(" | ", Words)}");
+        Text? label = null;
+        Until(() => (label = Labels.FirstOrDefault(text => text.Content == words)) is not null);
         Ui.Click(label!.Object);
         Frames(2);
     }
