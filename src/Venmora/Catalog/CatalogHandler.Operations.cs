@@ -49,6 +49,7 @@ public sealed partial class CatalogHandler
     {
         // The step may have more to give back.
         yield return null;
+        // What costs nothing says how wide a new fitting is.
         var added = parts.Where(part => part.Exists() && part.Need<ObjectProperties>().IsAdded).ToArray();
         yield return WornChoices.Take(added, asked);
         foreach (var fitting in added)

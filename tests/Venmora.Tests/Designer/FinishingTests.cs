@@ -92,6 +92,24 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_finishes_in_question_have_their_names_as_soon_as_these_arrive()
+    {
+        using var user = new Furnisher(demo);
+        var front = user.Place(Article.BaseCabinet80, 0, 0).Child("kapak_sol")!;
+        user.Touch.DeselectObject();
+        demo.Server.Faults.Add(new Fault("SurfaceTypes.txt", FaultKind.Late));
+        var (known, place) = (SurfaceTypes.Instance!, SurfaceTypes.Instance!.Object);
+        known.Destroy();
+        user.Visitor.Frames(1);
+        place.Add(new SurfaceTypes());
+        DragCard(user, user.Gui.designerScene.Tree, "Adaçayı", Seen(user, front), "Lake");
+        user.Visitor.Until(() => user.Visitor.Sees("high gloss düz"));
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Click("Parlak düz");
+        user.Visitor.Until(() => front.Get<MaterialChanged>()?.normalMapName == "high gloss düz");
+    }
+
+    [Fact]
     public void A_texture_that_is_put_on_before_it_is_known_what_a_product_comes_with_is_taken_back_with_its_price()
     {
         using var user = new Furnisher(demo);

@@ -363,12 +363,29 @@ public sealed class Finishing : Component
             {
                 Interactable = false,
             };
-            finishMenu = ui.OpenMenu(
-                place,
-                [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]
-            );
-            while (finishMenu.Exists())
-                yield return null;
+            void Open() =>
+                finishMenu = ui.OpenMenu(
+                    place,
+                    [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]
+                );
+            void NameAnew()
+            {
+                if (!finishMenu.Exists())
+                    return;
+                finishMenu.Destroy();
+                Open();
+            }
+            Open();
+            SurfaceTypes.Arrived += NameAnew;
+            try
+            {
+                while (finishMenu.Exists())
+                    yield return null;
+            }
+            finally
+            {
+                SurfaceTypes.Arrived -= NameAnew;
+            }
             place.Destroy();
             if (answer is null)
                 yield break;
