@@ -293,11 +293,12 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         demo.Server.Faults.Add(new Fault("/onizleme/", FaultKind.Unheard));
         inside.Touch("on_yuzler");
-        var pictures = inside.World.Find("NormalMapContent")!.All<PreviewPicture>().ToArray();
-        Assert.NotEmpty(pictures);
-        inside.Visitor.Until(() => pictures.All(picture => picture.Object.Children[0].Shown));
+        // They are made anew when the finishes' names arrive.
+        IEnumerable<PreviewPicture> Pictures() => inside.World.Find("NormalMapContent")!.All<PreviewPicture>();
+        Assert.NotEmpty(Pictures());
+        inside.Visitor.Until(() => Pictures().All(picture => picture.Object.Children[0].Shown));
         demo.Server.Faults.Clear();
-        inside.Visitor.Until(() => pictures.All(picture => picture.Need<Image>().Picture is not null), 30);
+        inside.Visitor.Until(() => Pictures().All(picture => picture.Need<Image>().Picture is not null), 30);
     }
 
     [Fact]
