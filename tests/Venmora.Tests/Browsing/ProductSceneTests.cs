@@ -176,6 +176,7 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor);
+        visitor.Until(() => scene.Page.Finder.Groups.Count > 0);
         scene.Page.Find("a");
         scene.Page.Finder.Toggle(scene.Page.Finder.Groups[0].Options.First(option => option.Key == "Açık ahşap"));
         scene.Page.Finder.ResetFilters();

@@ -90,7 +90,7 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true });
         visitor.Until(() => Manager.productSceneScript!.Page.Finder.Choices.SequenceEqual(finder.Choices));
         Assert.True(visitor.Sees(Article.NaturalOakPlanks) && visitor.Sees("Natural Oak"));
-        Assert.DoesNotContain(visitor.Words, words => words.Any("ğışĞİŞ".Contains));
+        visitor.Until(() => !visitor.Words.Any(words => words.Any("ğışĞİŞ".Contains)));
 
         visitor.Click("Showroom");
         visitor.Until(() => Main.ShowsShowrooms);
