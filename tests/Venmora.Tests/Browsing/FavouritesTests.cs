@@ -101,6 +101,9 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         void SetAll(bool wanted) => Array.ForEach(given, product => Favourites.Current.Set(product, wanted));
         SetAll(true);
         MainScript.mainScriptInstance!.BackToLogin();
+        // Signing out waits for some seconds, and they must be as long as the server's.
+        for (; Favourites.Current.Busy; Thread.Sleep(17))
+            visitor.Frames(1);
         visitor.Until(() => visitor.Sees("Hoş geldiniz"));
         var form = MainScript.mainScriptInstance.SignInPanel.SignIn;
         (form.UserName.Text, form.Password.Text) = (Mert, MertsPassword);
